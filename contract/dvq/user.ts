@@ -1,6 +1,7 @@
 import type { Id } from '../values'
 
 export interface EducationUser {
+  /** User id in the business backend. */
   id: Id
   username: string
   /** URL of the profile picture. */

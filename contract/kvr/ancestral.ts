@@ -39,7 +39,7 @@ interface TabletAltar {
 export interface Tablet {
   id: Id
   name: string
-  /** Generation, 1 for the eldest. */
+  /** Generation, 1 for the eldest. Lists are sorted by generation. */
   seniority: number
   /** Id of the father's tablet, 0 if there is none. */
   elderId: Id

@@ -7,7 +7,7 @@ import type { HallSpouse } from './halls'
  */
 export type AltarType = 1 | 2 | 3 | 4
 
-/** When a candle or incense was lit and when it burns out, in Unix seconds. */
+/** When a candle or incense was lit and when it burns out, in Unix seconds. Only the last entry of a list counts. */
 export interface BurnTime {
   kaishiTime: number
   jieshuTime: number

@@ -57,7 +57,7 @@ interface StoryQuery {
 
 declare module 'contract' {
   interface FamilyRoots {
-    /** Stories that contain the text `condition`, or all if it is empty. Returns `code` 500 if there are none. */
+    /** Stories that match the search text `condition`, or all if it is empty. Returns `code` 500 if there are none. */
     'GET article/queryNews': { request: StoryQuery & { type?: Id }; response: StoryPage | null }
     /** Stories in a category. Returns `code` 500 if there are none. */
     'GET article/queryNewsD': { request: StoryQuery & { type: Id }; response: StoryPage | null }
@@ -67,7 +67,7 @@ declare module 'contract' {
 
     /** Adds a story to the caller's favourites. Returns the id of the entry. */
     'GET article/saveArticleCollect': { request: { userId?: Id; articleId: Id }; response: { id: Id } | null }
-    /** Removes a story from the caller's favourites. */
+    /** Removes a story from the caller's favourites. `articleId` is the id of the story, not of the entry. */
     'GET article/deleteArticleCollect': { request: { userId?: Id; articleId: Id }; response: null }
     /** The caller's favourite stories. `code` is 500 if there are none. */
     'GET article/queryArticleCollect': {

@@ -26,7 +26,7 @@ export interface SquareLike {
 export interface SquarePost {
   squareId: Id
   userId: Id
-  /** -1 for posts by ordinary members. */
+  /** -1 if the author didn't publish the post as a teacher. */
   teacherId: Id | -1
   nickName?: string | null
   headImage?: string | null
