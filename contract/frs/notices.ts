@@ -10,7 +10,7 @@ export interface BusinessNotice {
 
 declare module 'contract' {
   interface Business {
-    /** Returns the caller's notices and marks them as read. */
+    /** Returns the caller's notices and marks them as read. `userId` is the caller's id in the business backend. */
     'GET notice/my/page': {
       request: { page: number; limit: number; platformType: 'frs' | 'zvra' | 'dvq'; userId: Id }
       response: Listed<BusinessNotice>

@@ -12,7 +12,7 @@ interface Answers {
   marriage: '1' | '2' | '3'
   /** Phone number of the account. */
   tel: string
-  /** Region where the applicant works, as two-digit codes. "00" stands for all. */
+  /** Region where the applicant works, as two-digit codes. "00" stands for all. Empty if no region was chosen. */
   province: string
   city: string
   region: string
