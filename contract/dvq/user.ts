@@ -1,7 +1,6 @@
 import type { Id } from '../values'
 
 export interface EducationUser {
-  /** User id in the business backend. */
   id: Id
   username: string
   /** URL of the profile picture. */
