@@ -26,7 +26,7 @@ interface Item extends Row {
   video: string
   cover: string
   cents: number
-  /** 0 for drafts. */
+  /** 0 for drafts and withdrawn works. */
   publishedAt: number
   hits: number
 }

@@ -19,7 +19,7 @@ import { translatePhoto } from './translation'
 const { route } = area('dvq')
 
 const MAX_BYTES = 20 * 1024 * 1024
-/** Returns the path of an uploaded picture. Refuses private files and all other URLs. */
+/** Returns the path of an uploaded picture. Throws a refusal for all other files, such as private ones. */
 export function photoAt(url: unknown): string {
   const address = /\/uploads\/[0-9a-f]{32}\.(?:jpg|png|webp)$/.exec(String(url))?.[0]
   const size = address && statSync(filePathOf(address), { throwIfNoEntry: false })?.size
@@ -28,7 +28,7 @@ export function photoAt(url: unknown): string {
   return address
 }
 
-/** Exercises on the last photo of each user. */
+/** Exercises on the last photo, by user id. */
 const regionsByUser = new Map<string, Region[]>()
 const MAX_USERS = 500
 function rememberRegions(me: Person, regions: Region[]) {
@@ -76,7 +76,7 @@ async function solveAfterText(
   const [x, y] = [before ? (before.right + first.left) >> 1 : 0, Math.max(0, top - margin)]
   const part = { left: x, top: y, width: size.width - x, height: Math.min(size.height, bottom + margin) - y }
   const sum = await recogniseCalculation(photo, requester, part)
-  // Give up if a digit is missing, or if the first number may be that of the exercise.
+  // Give up if both recognitions found different numbers, or if the calculation may begin with the exercise's number.
   const isWhole = sum && numbersIn(sum) === numbersIn(joinTexts(signs.slice(start)))
   if (!isWhole || (!before && /^(\d+[./]\d|\(\d+\))/.test(sum))) return
   const solution = solve(words + sum)
@@ -90,7 +90,7 @@ export async function solvePhoto(photo: string, requester: Requester): Promise<{
   const sameSize = (regionsByUser.get(requester.me.id) ?? []).filter(
     ({ left, top, right, bottom }) => isScaled(width, right - left) && isScaled(height, bottom - top),
   )
-  /** Returns the exercises on the whole photo that have the same size and numbers as this picture. */
+  /** Returns the exercises on the whole photo that have the size of this picture and end with these numbers. */
   const regionsWith = (numbers: string) =>
     sameSize.filter((region) => numbersIn(region.text).endsWith(numbersIn(numbers)))
   const lines = await recogniseText(photo, requester, 'block')

@@ -89,7 +89,7 @@ const phrases = [
   '谢谢您的时间，我整理一下想法，明天回复您。',
 ]
 publicRoute('GET chatSession/getMuse', ({ data }) => {
-  // Requests with the `key` of the last phrase get the next one, others a random one.
+  // Requests with the `key` of a phrase get the next one, others a random one.
   const key =
     data.key === undefined ? Math.floor(Math.random() * phrases.length) : (Number(data.key) + 1) % phrases.length
   return { key: String(key), value: phrases[key] ?? phrases[0] }

@@ -49,7 +49,7 @@ export const storedMessages = {
   last: lastMessage,
   find: (messageId: string) => messages.first({ messageId }),
   findOwn: (fromId: string, messageId: string) => messages.first({ fromId, messageId }),
-  /** Returns messages before this time, oldest first. */
+  /** Returns the last messages before `time`, oldest first. If `time` is 0, returns the newest ones. */
   before: (talk: string, time: number, limit: number) =>
     messages
       .find({ talk, createdAt: between(0, (time || Number.MAX_SAFE_INTEGER) - 1) }, { newest: true, limit })

@@ -45,7 +45,7 @@ export const inviteRelative = (fromId: string, personId: string, createdAt?: num
 export const inviteToHall = (kind: HallKind, hallId: string, fromId: string, personId: string, createdAt?: number) =>
   invitations.add({ personId, fromId, type: hallTypes[kind], hallId, state: 0, seen: false, createdAt })
 
-/** Adds the invitations that the phone number got before the user had an account. */
+/** Adds the valid invitations that the phone number got before the user had an account. */
 function deliverSmsInvitations({ id: personId, phone }: Person) {
   for (const { id, hallId, kind, fromId } of smsInvitations.find({ phone })) {
     smsInvitations.remove({ id })

@@ -159,7 +159,7 @@ route('POST JST/deleteJiSiRi', ({ me, data }) => {
   return new Reply('删除成功')
 })
 
-/** Returns 1 if a reminder for the hall is due today, which makes it glow for its members. */
+/** For members, returns 1 if a reminder for the hall is due today. This makes the hall glow. */
 route('GET JieRi/shine', ({ me, data }) => {
   const { hallId } = requireAltar(data.id)
   return membershipIn(hallId, me.id) && riteDays.first({ ...dueToday(), hallId }) ? 1 : 0

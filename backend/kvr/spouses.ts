@@ -25,7 +25,7 @@ export function validDeathDate(value: unknown) {
   return date
 }
 
-/** Form fields of a spouse. With an id, they change an existing spouse. */
+/** Form fields of a spouse. Forms without a name are ignored. With an id, they change an existing spouse. */
 export interface SpouseForm {
   id?: unknown
   name: unknown

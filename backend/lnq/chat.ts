@@ -101,7 +101,7 @@ route('POST friend/add', ({ me, data }) => {
   addedFriends.set(me.id, peer.id, true)
 })
 const MAX_FRIENDS = 1000
-/** Lists the caller's friends. Singles don't see those who have found a partner. */
+/** Lists the caller's friends and conversation partners. */
 route('GET friend/list', ({ me }) => {
   const isSettled = hasSettled(profileOf(me.id))
   return datingChats.participantsOf(me.id, { limit: MAX_FRIENDS }).flatMap((participant): Friend | [] => {

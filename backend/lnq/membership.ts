@@ -50,7 +50,10 @@ const levels: Level[] = [
 ]
 const NO_RIGHTS: MemberRights = { userNum: 0, teacher: 0, goldTeacher: 0 }
 
-/** Paid time that was left of each membership level at the time `at`, in ms. */
+/**
+ * Paid time that was left of each membership level at the time `at`, in ms. Lower levels pause while a higher one is
+ * active.
+ */
 const members = profiles('dating_members', { at: 0, left: [0, 0, 0] })
 function remainingTimes(personId: string): number[] {
   const { at, left } = members.of(personId)

@@ -123,7 +123,7 @@ export function profileSummary(profile: ReturnType<typeof profileOf>): Profile {
 }
 
 const blockedUsers = marks('dating ruled out')
-/** Returns a condition for users whom `me` may meet: singles of the other gender, without blocked ones. */
+/** Returns a condition for singles whom `me` may meet. Without `me`, it matches all singles. */
 export function candidatesFor(me?: Person): Match<DatingProfile> {
   const singles = { infoInit: 1, status: 1, isSingle: 1 } as const
   if (!me) return singles

@@ -64,7 +64,7 @@ interface Placement extends Row {
   isShown: boolean
   /** Start time. `AT_ONCE` for ads that are shown immediately. */
   startsAt: number
-  /** End time. 0 until the ad is shown for the first time. */
+  /** End time. 0 until the ad is published for the first time. */
   endsAt: number
 }
 export const ads = table<Placement>('children_ads', 'personId', 'endsAt', 'videoId')

@@ -175,7 +175,7 @@ function withdraw({ id }: StoredArticle) {
   interactions.remove({ aboutId: id })
 }
 route('POST pmzArticle/delete', ({ me, data }) => withdraw(ownArticle(me, data.text)))
-// Withdraw drafts and paid articles, as their author can't earn money any more.
+// After the author's account is deleted, free articles stay published. Paid ones stay only for their buyers.
 beforeAccountDeletion(({ id: personId }) => {
   const written = articles.find({ personId, area: oneOf([PUBLISHED, DRAFTS]) })
   written.filter((article) => article.area === DRAFTS || priceOf(article)).forEach(withdraw)

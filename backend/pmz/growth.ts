@@ -21,7 +21,7 @@ route('POST pmzBabyHtWtRecord/selectList', ({ me, data }) => {
   }))
 })
 
-/** Returns the number as a string. Throws a refusal with `message` if it isn't positive or is above `max`. */
+/** Returns the number as a string. Throws a refusal with `message` if it is invalid, 0 or above `max`. */
 function numberIn(value: unknown, max: number, message: string): string {
   const text = String(value ?? '').trim()
   if (!/^\d{1,3}(\.\d{1,2})?$/.test(text) || !Number(text) || Number(text) > max) throw new Refusal(message)

@@ -38,7 +38,10 @@ export function recordLike(userId: string, { about, id: aboutId, personId: autho
   if (author !== userId) interactions.add({ ...fields, personId: author, otherId: userId, isOwn: false })
 }
 
-/** Adds a comment to the lists of its writer and its recipients. Returns the ids of the recipients. */
+/**
+ * Adds a comment to the lists of its writer and its recipients. Returns the ids of the recipients, or an empty list if
+ * the comment was already added.
+ */
 export function recordComment(comment: Comment, target: Target): string[] {
   const { id: commentId, parentId: threadId, personId: userId, answered, createdAt } = comment
   const { about, id: aboutId, personId: author, isPrivate } = target

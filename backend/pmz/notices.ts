@@ -9,7 +9,7 @@ const { route } = area('pmz')
 
 const MESSAGE = 1
 const PLATFORM = 5
-/** The topic of a notice, by its title: 3 article, 4 video. */
+/** Values of `jump`, by title of the notice: 3 for articles, 4 for videos. */
 const jumps: Record<string, number> = { 新评论: 3, 文章收益: 3, 视频评论: 4, 收到礼物: 4 }
 
 route('GET notice/getAll', ({ me, data }) => {

@@ -36,7 +36,7 @@ function requireUnpaidOrder(me: Person, { orderId, type, money, coinNum }: Data)
   return order
 }
 
-/** Returns the response for a wrong pay password, or `undefined` if it is correct. */
+/** Returns the response that the page expects for a refused pay password, or `undefined` if the password is correct. */
 export function wrongPassword(me: Person, digits: unknown): { code: string; msg: string } | undefined {
   try {
     requirePayPassword(me, digits)

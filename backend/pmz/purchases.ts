@@ -8,7 +8,7 @@ import { coins, wallet } from './users'
 
 const { route } = area('pmz')
 
-/** Numbers of coins that users can buy, with the price in yuan. */
+/** Numbers of coins that users can buy, with the price in yuan. Apple has a product for each price. */
 const packs = [
   [10, 1],
   [100, 10],

@@ -64,7 +64,7 @@ function requireArticle(id: unknown): Article {
   return article
 }
 const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
-/** Returns the trimmed text. Throws a refusal if it is too long. An emoji counts as one character. */
+/** Returns the trimmed text. Throws a refusal if it is too long. */
 function textWithin(maxLength: number, value: unknown): string {
   const text = textOf(value)
   if ([...text].length > maxLength) throw new Refusal(`不能超过${maxLength}字`)
@@ -99,7 +99,7 @@ function notifyInvolved(me: Person, article: Article, { answered, text }: Commen
   }
 }
 
-/** Returns the users whom the caller can mention in comments: those to whom the caller has replied. */
+/** Returns the users whom the caller can mention: those to whose articles or comments the caller has replied. */
 function acquaintances(me: Person): Acquaintance[] {
   const personIds = threads
     .commentsBy(me.id)

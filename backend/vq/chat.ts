@@ -141,7 +141,7 @@ route('POST jobExpect/addPutData', () => null)
 route('GET chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
   const participant = servicesTalk.participantIn(me, data.sessionId)
   const [seeker, employer] = participant.myType === PERSONAL ? [me.id, participant.peerId] : [participant.peerId, me.id]
-  // Returns 1 if WeChat ids or résumés (`flag`) were exchanged, or if the user `by` has asked for it.
+  // Returns 1 if a request for WeChat ids or résumés (`flag`) was accepted, or if one from the user `by` is unanswered.
   const exchanged = (flag: number, by: string) =>
     servicesTalk
       .messages(participant.sessionId, flag)

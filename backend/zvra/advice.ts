@@ -49,7 +49,10 @@ function recommend(name = ''): { then: DoctorRecommendation } | undefined {
   return { then: { code: 0, data: { map, list: providersFound.map((provider) => listingOf(provider)) } } }
 }
 
-/** Answers medical questions with quotes from articles by medical staff, or tells users to call an ambulance. */
+/**
+ * Answers medical questions with quotes from articles by medical staff, and recommends doctors. In an emergency, tells
+ * users to call an ambulance.
+ */
 export function advise(question: string, { img, file }: { img?: unknown; file?: unknown }): Answer {
   if (img || file) {
     const text = img ? unreadable.photo : unreadable.document

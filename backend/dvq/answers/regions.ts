@@ -111,7 +111,7 @@ function startOf(ink: Ink, { left, top, right, bottom }: RecognisedText, height:
   )
 }
 
-/** Returns the x position at which the exercise's number ends, or `undefined` if there is no number. */
+/** Returns the x position at which the exercise's number ends, or `undefined` if it can't be found. */
 function endOfNumber(glyphs: Glyph[], digits?: number): number | undefined {
   const [first] = glyphs
   const heightOf = ({ top, bottom }: Glyph) => bottom - top
@@ -130,6 +130,7 @@ function endOfNumber(glyphs: Glyph[], digits?: number): number | undefined {
   let last = 0
   if (first?.isRing) last = isLowMark(glyphs[1]) ? 1 : 0
   else {
+    // Don't check `isOdd`: digits in small print may be broken into several parts.
     const isDigit = (glyph: Glyph) =>
       !glyph.shape && !isLowMark(glyph) && !isBracket(glyph, ')') && widthOf(glyph) <= heightOf(glyph) * 0.9
     const digitCount = glyphs.slice(Number(isOpened)).findIndex((glyph) => !isDigit(glyph))
@@ -140,7 +141,7 @@ function endOfNumber(glyphs: Glyph[], digits?: number): number | undefined {
   if (glyphs[last + 1]) return Math.ceil((glyphs[last].right + glyphs[last + 1].left) / 2)
 }
 
-/** If at least this share of the texts begins with 1, 2, 3 …, "1 25+3" is read as exercise 1. */
+/** Minimum share of the texts that begin with 1, 2, 3 …, so that "1 25+3" may be exercise 1. */
 const MIN_SHARE = 0.6
 function areNumberedInOrder(texts: string[]): boolean {
   const isNumber = (text: string, number: number) => {

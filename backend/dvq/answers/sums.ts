@@ -21,7 +21,7 @@ type Value = readonly [a: Fraction, b: Fraction, c: Fraction, d: Fraction]
 
 const constant = (number: Fraction): Value => [ZERO, number, ZERO, ONE]
 const isZero = ([above]: Fraction) => !above
-/** Returns the value of a term, or `undefined` if it contains the unknown. */
+/** Returns the value of a term, or `undefined` if it depends on the unknown. */
 const constantOf = ([a, b, c, d]: Value) => (isZero(a) && isZero(c) ? divide(b, d) : undefined)
 
 const fail = (reason: string) => {
@@ -56,7 +56,7 @@ const normalise = (text: string) =>
     .normalize('NFKC')
     .replace(/[—–−]/g, '-')
     .replace(/\(\s*\)|\[\s*\]|_{2,}|(?<=^|[-+×÷=])\s*口(?=\s*(?:$|[-+×÷=]))/g, '□')
-    // Text recognition reads operators as these Chinese characters.
+    // Text recognition may read operators as these Chinese characters.
     .replace(/(?<=[\d)x□])\s*一\s*(?=[\d(x□])/g, '-')
     .replace(/(?<=[\d)x□])\s*十\s*(?=[\d(x□])/g, '+')
     .replace(/(?<=[\d)x□])\s*二\s*$/, '=')
@@ -85,7 +85,7 @@ function tokensOf(text: string): string[] {
   return tokens
 }
 
-/** Calculates a term, and adds each step to `steps` as an explanation. */
+/** Calculates a term, and explains the calculation in `steps`. */
 function evaluate(text: string, steps: string[], asFraction: boolean): Value {
   const tokens = tokensOf(text)
   let position = 0
@@ -220,7 +220,7 @@ export function solveSum(text: string): Solution | undefined {
     const answer = formatFraction(unknown, asFraction)
     const isBlank = calculation.includes('□')
     if (!isBlank) return { answer: `x = ${answer}`, analysis: `代入检验：x = ${answer} 时，等号两边相等。` }
-    // Skip sums with several blanks and unlikely results, which were probably misread.
+    // Skip sums with several blanks or an unlikely result: they were probably misread.
     const isPlausible = calculation.split('□').length === 2 && !calculation.includes('x') && unknown[0] >= 0n
     if (!isPlausible || (!isWhole(unknown) && !/[./%]/.test(calculation))) return
     return { answer, analysis: calculation.replace('□', ` ${answer} `).replace(/\s+/g, ' ') }

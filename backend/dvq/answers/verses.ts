@@ -3,7 +3,7 @@ import type { Solution } from '.'
 
 type Poem = NonNullable<ReturnType<typeof poems.get>>
 
-/** Minimum length of a quoted verse, as shorter ones occur in many texts. */
+/** Minimum length of a quotation, as shorter ones occur in many texts. */
 const MIN_LENGTH = 4
 /** Titles that several poems share. Only a quoted verse identifies such a poem. */
 const SHARED_TITLES =

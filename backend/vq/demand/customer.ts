@@ -29,7 +29,7 @@ import { MASTER } from './providers'
 
 const { route } = area('vq')
 
-/** Customers can repeat an order if the first one is in one of these states. */
+/** In these states, ordering the same again creates a new order. */
 const finishedStates: OrderState[] = ['cancelled', 'ended', 'rated']
 
 /** Changes an order. Once a provider has accepted it, the place can't change. */

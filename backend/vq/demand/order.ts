@@ -152,7 +152,10 @@ export const nameOf = ({ vcId }: DemandOrder) => categoryOf(vcId).nickname
 
 export const NO_PROVIDER = { providerId: '', providerPerson: '', isSpecial: MASTER } as const
 
-/** Offers an order to providers until the visit begins, but at least for an hour. */
+/**
+ * Offers an order to providers until the visit begins, but at least for an hour. Cancels it if the visit should have
+ * begun at least two hours ago.
+ */
 export function publish(id: string, changes: Partial<DemandOrder> = {}) {
   const { visit, providerPerson, leftBy } = demandOrders.get(id)!
   const [now, start] = [Date.now(), visitStart(visit)]

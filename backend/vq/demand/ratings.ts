@@ -12,7 +12,10 @@ const [BAD, GOOD] = [
   [1, 2],
   [3, 4],
 ]
-/** Ratings of a master or a company. `type`: 1 bad, 2 good, otherwise all. */
+/**
+ * Ratings of a master or a company. `waiterId` can also be the id of a company's service. `type`: 1 bad, 2 good,
+ * otherwise all.
+ */
 publicRoute('POST waiterServiceEvaluate/listByWaiterId', ({ data }) => {
   const id = String(data.waiterId)
   const providerId = houseServices.get(id)?.cid ?? id

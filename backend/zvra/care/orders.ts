@@ -23,7 +23,7 @@ route('PUT upservice/record/serviceStatus', ({ me, data }) => {
   else endConsultation(id, me)
 })
 
-/** Before an account is deleted, refuses unpaid home visits and ends consultations. */
+/** Before an account is deleted, refuses the provider's unpaid home visits and ends the user's consultations. */
 beforeAccountDeletion((me) => {
   for (const { id } of cares.find({ providerId: me.id, isVisit: true, state: oneOf(['waiting', 'accepted']) }))
     decideVisit(id, REFUSED, me)

@@ -10,11 +10,17 @@ export const bmiOf = ({ height, weight }: Pick<Measurement, 'height' | 'weight'>
 /** Limits from the standard WS/T 428-2013: thin, normal, overweight, obese. */
 const bodyStatus = (bmi: number) => grade(bmi, [18.5, 24, 28])
 
-/** Limits from 中国2型糖尿病防治指南 (2020), in mmol/L: low, normal, raised, diabetic. */
+/**
+ * Limits from 中国2型糖尿病防治指南 (2020), in mmol/L: low, normal, raised, diabetic. Random measurements use those for two hours
+ * after a meal.
+ */
 const glucoseStatus = (value: number, type: Measurement['type']) =>
   grade(value, type === FASTING ? [3.9, 6.1, 7] : [3.9, 7.8, 11.1])
 
-/** Returns 1 for low blood pressure, 2 normal, 3 high normal, 4 to 6 hypertension. Limits from 中国高血压防治指南 (2018). */
+/**
+ * Returns 1 for low blood pressure, 2 normal, 3 high normal, 4 to 6 hypertension. Limits from 中国高血压防治指南 (2018), in
+ * mmHg.
+ */
 function bpStatus(systolic: number, diastolic: number): number {
   const high = Math.max(grade(systolic, [120, 140, 160, 180]), grade(diastolic, [80, 90, 100, 110]))
   return high === 1 && (systolic < 90 || diastolic < 60) ? 1 : high + 1
@@ -24,7 +30,7 @@ function bpStatus(systolic: number, diastolic: number): number {
 const heartRateStatus = (value: number) => (value < 60 ? 1 : value > 100 ? 3 : 2)
 
 const ADULT = 18
-/** Adds whether the values are normal, but only for adults. */
+/** Adds the BMI and, for adults, whether the values are normal. */
 export function withStatus(measurement: Measurement, age: number): Measurement {
   const bmi = bmiOf(measurement)
   const { bloodGlucose, type, systolic, diastolic, heartRate } = measurement

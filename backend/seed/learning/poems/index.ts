@@ -55,7 +55,10 @@ export const parseAuthors = () =>
       return { author, dynasty, header, intro, outsideImg: `/seed/${backgrounds[index % backgrounds.length]}.jpg` }
     })
 
-/** Splits a sentence into lines: at each comma in songs, otherwise only if both halves have the same length. */
+/**
+ * Splits a sentence into lines: at each comma in songs, otherwise only if both halves have the same length of at least
+ * five characters.
+ */
 const linesOf = (sentence: string, isSong: boolean) => {
   const halves = sentence.split(/(?<=[，？！；])(?=.)/)
   const isRegular = halves.length === 2 && halves[0].length === halves[1].length && halves[0].length > 5
