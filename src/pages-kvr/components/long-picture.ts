@@ -3,7 +3,7 @@ import { capture } from '@/platform/capture'
 import { hideLoading, showLoading, toast } from '@/platform/dialogs'
 import { saveToAlbum } from '@/platform/media'
 
-/** Phones can't render larger pictures. */
+/** Some phones can't render larger pictures. */
 const MAX_PIXELS = 16_000_000
 
 /** Renders an element as a picture, including the parts outside the window. */

@@ -18,7 +18,7 @@ export const openStory = ({ id, type }: Pick<FolkStory, 'id' | 'type'>, query = 
     { animation: 'fade', duration: 0 },
   )
 
-/** Returns the backend's message, or `undefined` if nothing has changed. */
+/** Adds a story to the favourites or removes it. Returns the backend's message if that succeeds. */
 export const toggleFavourite = (page: { busy: boolean }, story: FolkStory): Promise<string | undefined> =>
   unlessBusy(page, async () => {
     if (!needLogin()) return

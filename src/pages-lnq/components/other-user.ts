@@ -79,7 +79,7 @@ async function openChat({ userId, nickName, headImage }: OtherProfile) {
   void redirectTo(chatPage, { recvId: userId, id: userId })
 }
 
-/** Returns whether the user is a favourite now, or `undefined` if nothing was changed. */
+/** Returns whether the user is a favourite now, or `undefined` if that is unknown. */
 export async function toggleFavorite(userId: Id): Promise<boolean | undefined> {
   if (!(await checkRequirements('verified'))) return
   const response = await withLoading(collectUser(userId)).catch(toastError)

@@ -37,7 +37,7 @@ function paymentDataOf({ payType, ...response }: PaymentParameters): PaymentData
   }
 }
 
-/** Pays an order and waits up to 20 s for the backend's confirmation. Then calls `showResult`. */
+/** Pays an order. Calls `showResult` once the backend confirms it, or after about 20 s. */
 export async function payDatingOrder(
   purchase: Purchase,
   makeOrder: () => Promise<string>,

@@ -11,7 +11,7 @@ const [GIFTS, ARTICLES] = [0, 1]
 export const [PROMOTION, WALLET] = [2, 3]
 export const balanceNames = ['礼物收益', '文章收益', '推广收益', '钱包余额']
 
-/** Loads the user's balances. `amounts` are in yuan, in the order of `balanceNames`. */
+/** `amounts` are in yuan, in the order of `balanceNames`. Those that can't be loaded are `undefined`. */
 export async function loadBalances() {
   const [summary, me] = await partialResults(request(pmzApi.pmzUserOrderinfo, {}, 'POST'), request(pmzApi.GetUser, {}))
   const [earnings, user] = [summary?.data, me?.data]

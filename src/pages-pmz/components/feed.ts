@@ -10,7 +10,7 @@ export type FeedTab = typeof FOLLOWED | typeof RECOMMENDED | typeof NEARBY
 const PAGE_SIZE = 5
 const SELLER_TIMEOUT_MS = 3000
 
-/** Returns whether the author may sell the product in the video, if there is one. */
+/** Returns `false` if the author may not sell the video's product, or if that can't be checked. */
 async function isSellable({ productId, userId }: Video) {
   if (!Number(productId)) return true
   const sellers = request(pmzApi.pmzDistribselectList, { userId, state: 1 }, 'POST', { quiet: true })

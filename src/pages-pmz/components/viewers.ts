@@ -20,10 +20,10 @@ interface ViewerRules {
   /** At this number of likes, a tap no longer changes the displayed number. */
   maxLikes: number
   maxCollects: number
-  /** Whether videos that were taken down can't get likes, gifts and comments. */
+  /** Whether to refuse likes, comments and other actions for videos that were taken down. */
   checksStatus?: boolean
   toastsCollect?: boolean
-  /** Whether authors' homepages can't be opened on iPhones with Apple payments. */
+  /** Disables taps on the author on iPhones with Apple payments. */
   followsAppleRules?: boolean
 }
 
@@ -60,7 +60,7 @@ export function openRanking(viewer: Viewer) {
   if (needLogin(viewers[viewer].login)) void navigateTo('/pages-pmz/user/thecharts')
 }
 
-/** In youth mode, comments, gifts and sharing are hidden. */
+/** Youth mode hides comments, gifts and sharing on videos. */
 export const youthMode = reactive({ on: false })
 onSessionEnd(() => (youthMode.on = false))
 export async function updateYouthMode() {

@@ -8,7 +8,7 @@ import type { FormRow } from '@/components/form/rows'
 import { toast } from '@/platform/dialogs'
 import { requsetKvr } from '@/utils/requset'
 
-/** `id` is set if the spouse is stored. */
+/** `id` is missing for new spouses. */
 export interface Spouse {
   id?: string
   name: string

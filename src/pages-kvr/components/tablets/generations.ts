@@ -14,7 +14,7 @@ export function lineageOf(tablets: Tablet[], id: string): Set<string> {
   return lineage
 }
 
-/** Tablets with this many memorial days or more are never highlighted. */
+/** Memorial days don't highlight a tablet if it has this many or more. */
 const MANY_DAYS = 10
 /** Whether the tablet is highlighted because today is one of the person's memorial days. */
 export function isRemembered({ jst }: Tablet, today = new Date()): boolean {

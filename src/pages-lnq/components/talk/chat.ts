@@ -32,7 +32,7 @@ const typeCodes = { '0': 0, image: 1, voice: 3 } as const
 const messageTypeOf = (type: unknown): MessageType => (({ 1: 'image', 3: 'voice' }) as const)[Number(type)] ?? '0'
 
 const PAGE_SIZE = 20
-/** Maximum number of sent messages that are stored for each conversation. */
+/** Maximum number of messages that are stored for each conversation, not counting unsent ones. */
 const MAX_STORED = 100
 /** How long the typing indicator is shown after the other user has typed. */
 const TYPING_MS = 3000
@@ -167,7 +167,7 @@ function createChat(peerId: string) {
     failed: false,
     isTyping: false,
 
-    /** Loads the latest messages. Later calls load those that the socket has missed. */
+    /** Loads the latest messages. If that has succeeded before, only loads newer ones. */
     async load() {
       chat.failed = false
       try {
