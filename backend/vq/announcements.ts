@@ -46,7 +46,7 @@ const otherUsers = (record: { personId: string }, me: Person, payload: PushPaylo
         .find({ personId: not(oneOf([me.id])), areaId: city ? inRegion(city) : undefined })
         .map(({ personId }) => ({ personId, payload }))
     : []
-/** Leaves out users who don't want messages from the owner of the offer. */
+/** Leaves out users who have blocked the owner of the offer or marked them as unsuitable. */
 const excludeUninterested = <Receiver extends { personId: string }>(
   offer: { personId: string },
   receivers: Receiver[],
