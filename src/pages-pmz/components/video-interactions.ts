@@ -15,7 +15,7 @@ const COLLECTS = 'storage_Collect_narry'
 const followKey = (authorId: Id) => `storage_flag-${authorId}` as const
 const commentsKey = (video: Id) => `storage_sms_n-${video}` as const
 
-/** Makes lists of videos reload when they are shown again. */
+/** Makes the videos on a profile reload when it is shown again. */
 export const markListsOutdated = () => userStorage.set('Operationvideoat', true)
 
 async function hasSucceeded(call: Promise<unknown>) {
