@@ -230,7 +230,7 @@ seed(() => {
     for (const [userNumber, text, replies = []] of comments) {
       const comment = knowledgeComments.add(seededPerson(userNumber), id, text, '', (time += DAY / 9))
       for (const [replierNumber, replyText] of replies)
-        knowledgeComments.add(seededPerson(replierNumber), id, replyText, comment.id, (time += DAY / 11))
+        knowledgeComments.add(seededPerson(replierNumber), id, replyText, comment.id, (time += DAY / 12))
     }
   }
 })
