@@ -39,7 +39,7 @@ function categoriesIn({ cid }: Data): string[] {
 }
 /** Returns the coordinates in a request, or empty strings if they are missing or invalid. */
 function placeIn({ whereLatitude: latitude, whereLongitude: longitude }: Data) {
-  const isPlace = [latitude, longitude].every((side) => side && Math.abs(Number(side)) <= 180)
+  const isPlace = latitude && longitude && Math.abs(Number(latitude)) <= 90 && Math.abs(Number(longitude)) <= 180
   return isPlace ? { latitude: Number(latitude), longitude: Number(longitude) } : { latitude: '', longitude: '' }
 }
 const coverIn = ({ image }: Data, address: string) =>

@@ -87,7 +87,9 @@ route('GET vitae/searchCompanyList', ({ data }) => {
 const rowsIn = (list: unknown) => (Array.isArray(list) ? (list as (Record<string, unknown> | null)[]) : [])
 const MAX_COMPANIES = 10
 route('POST vitae/addDullCompanys', ({ me, data }) => {
-  for (const row of rowsIn(data.list).slice(0, MAX_COMPANIES)) {
+  const rows = rowsIn(data.list)
+  if (rows.length > MAX_COMPANIES) throw new Refusal('一次最多屏蔽十家公司')
+  for (const row of rows) {
     const company = companies.get(String(row?.companyId))
     if (company) blockedCompanies.set(me.id, company.id, true)
   }
