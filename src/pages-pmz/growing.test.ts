@@ -44,24 +44,36 @@ test('a child that was added without a response is updated by the next attempt',
   await openApp('/pages/tabbar/my', { as: 16 })
   const { request } = await otherUsers().logIn(16)
   const children = async () => (await request('pmz/pmzBabyInormation/selectList')).data
+  const openForm = () =>
+    openApp('/pages-pmz/aboutPerson/badyrialmaterial', { query: { userId: userId('pmz') } })
   const describeChild = async (name: string) => {
-    await openApp('/pages-pmz/aboutPerson/badyrialmaterial', { query: { userId: userId('pmz') } })
     await addPictures()
     await type('请输入宝贝姓名', name)
     await type('性别', '女')
     await tap('宝贝出生日期')
     await tap('确定')
   }
+  await openForm()
   await describeChild('小米粒')
   await withLostResponses(() => tap('完成'))
   expect(await children()).toHaveLength(1)
   await type('请输入宝贝姓名', '小米')
   await tap('完成')
   expect(await children()).toMatchObject([{ babyName: '小米' }])
+
+  // After the restored input was cleared, the form describes another child.
   userStorage.remove('badyId')
+  await openForm()
   await describeChild('小麦')
+  await withLostResponses(() => tap('完成'))
+  await openForm()
+  await tap('重新填写')
+  await tap('确定')
+  await describeChild('小豆')
   await tap('完成')
-  expect(await children()).toHaveLength(2)
+  if (screenText().includes('再提交一份')) await tap('再提交一份')
+  const names = (await children()).map(({ babyName }: { babyName: string }) => babyName)
+  expect(names.sort()).toEqual(['小米', '小豆', '小麦'].sort())
 })
 
 test('a diary entry and a height that another phone has deleted disappear after the refusal', async () => {

@@ -77,6 +77,7 @@ export const formDraftMixin = defineComponent({
       if (!(await confirm({ text: '清空已填写的内容？' }))) return
       this.form = form
       this.formBase = base
+      this.formSent = undefined
       this.removeDraft()
     },
     removeDraft() {
