@@ -44,8 +44,7 @@ test('a child that was added without a response is updated by the next attempt',
   await openApp('/pages/tabbar/my', { as: 16 })
   const { request } = await otherUsers().logIn(16)
   const children = async () => (await request('pmz/pmzBabyInormation/selectList')).data
-  const openForm = () =>
-    openApp('/pages-pmz/aboutPerson/badyrialmaterial', { query: { userId: userId('pmz') } })
+  const openForm = () => openApp('/pages-pmz/aboutPerson/badyrialmaterial', { query: { userId: userId('pmz') } })
   const describeChild = async (name: string) => {
     await addPictures()
     await type('请输入宝贝姓名', name)
