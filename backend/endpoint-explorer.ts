@@ -1,5 +1,5 @@
 /**
- * Sends requests to all endpoints without knowing their parameters. Finds out which fields a handler reads, and in
+ * Calls the handlers of endpoints without knowing their parameters. Finds out which fields a handler reads, and in
  * which tables it searches for their values.
  */
 
@@ -138,12 +138,12 @@ export function addExamples(value: unknown, name = '') {
 export const knownRequests = new Map<string, Data[]>()
 const outcomes = new Set<string>()
 /**
- * Exploring an endpoint ends after this many attempts or successful requests without a new result. At most
- * `MAX_EXAMPLES` requests are stored.
+ * Exploring an endpoint ends after this many attempts or successful requests without a new result. After `MAX_EXAMPLES`
+ * stored requests, no result counts as new.
  */
 const [MAX_IDLE_ATTEMPTS, MAX_SUCCESSES, MAX_EXAMPLES] = [200, 2, 50]
 
-/** Sends requests to all endpoints as this user, and collects them in `knownRequests`. */
+/** Explores all endpoints except uploads as this user, and fills `knownRequests`. */
 export async function exploreEndpoints(me: Person) {
   for (const path of handlersForTests.keys()) {
     const known = knownRequests.get(path) ?? []
@@ -189,7 +189,7 @@ export async function exploreEndpoints(me: Person) {
 export const idsOf = ({ id }: Person) =>
   new Set([id, ...allTables().flatMap((table) => table.find({ personId: id }).flatMap((row) => idsIn(row.id)))])
 
-/** Creates a user with the same roles but no contacts: copies all records that involve no other users. */
+/** Creates a user with the same roles but no contacts, by copying records that involve no other users. */
 export function copyUser({ id }: Person, phone: string): Person {
   const others = people.find().flatMap((person) => (person.id === id ? [] : person.id))
   const involvesOnlyUser = (ids: string[]) => ids.includes(id) && !others.some((other) => ids.includes(other))

@@ -1,6 +1,6 @@
 export interface Guide {
   question: string
-  /** Further words that lead to this answer if a question contains them. */
+  /** Further search terms, separated by spaces. */
   words: string
   answer: string
 }

@@ -3,7 +3,7 @@ import { people, userIdIn } from '../shared/request/people'
 import { signatureOf } from '../zvra/articles'
 import { guides, type Guide } from './guides'
 
-/** For each mini-app: the URL of an article, the words that introduce a quote, and a text with further help. */
+/** By mini-app: the URL of an article, the words that introduce a quote, and a text with further help. */
 const areas: Record<
   string,
   { page(article: Article): string; quoteIntro: string; furtherHelp?(question: string): string }
@@ -105,7 +105,9 @@ const COMMON_WORDS = new Set(['孩子', '小孩', '宝宝', '老人', '晚上', 
 const COMMON_WORD_WEIGHT = 0.25
 /** Weight of matches in the title. Those in the text count 1. */
 const TITLE_WEIGHT = 2.5
-/** Minimum score of a text. It is about 1 if the text contains all character pairs of the question. */
+/**
+ * Minimum score of a text. The score is 1 if the text contains all character pairs of the question, and the title none.
+ */
 const MIN_SCORE = 0.34
 /** Minimum number of matching character pairs if none is in the title. */
 const MIN_MENTIONS = 2
@@ -128,7 +130,7 @@ function search(question: string, onlyArea?: string): Text[] {
       // Leave out paid articles.
       .filter(({ details }) => !details.cents)
       .filter((article) => !asksForHelp(article))
-      // Only quote health articles by medical staff.
+      // Only quote health articles by doctors, nurses and folk doctors.
       .filter((article) => article.area !== 'zvra' || positionOf(article))
       .map((article) => ({
         title: article.title + (article.area === 'kvr' ? ' 故事' : ''),

@@ -30,7 +30,7 @@ const devicesByRecord = expiringMap<Set<string>>(24 * 3600_000)
 
 const MAX_WAITING = 20
 const connections = new Map<string, Set<SocketConnection>>()
-/** Messages by device, until the device has received them. */
+/** Messages that haven't been received yet, by device. */
 const waiting = expiringMap<object[]>(24 * 3600_000)
 
 function deliver(device: string, delivery: object) {

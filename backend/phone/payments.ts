@@ -31,7 +31,7 @@ const paidHandlers = new Map<string, PaidHandler>()
 /** Creates a payment and returns the id with which the payment app opens it. */
 export const createPayment = (bill: Bill) => bills.add({ ...bill, id: randomBytes(16).toString('hex') }).id
 
-/** Registers a handler that runs once for each payment of this kind. If it throws, the payment fails. */
+/** Registers a handler that runs when a payment of this kind is made. If it throws, the payment fails. */
 export const onPaid = (kind: string, handler: PaidHandler) => void paidHandlers.set(kind, handler)
 
 export function refundPayment(kind: string, orderId: string) {

@@ -111,7 +111,8 @@ route('POST logout', ({ me, token, device, data }) => {
   }
   removePapers(me.id)
   people.remove({ id: me.id })
-  // Deletes the user's other records and sessions. Comments and payments stay, without the user's name.
+  // Deletes the user's other records and sessions. Records that others need, such as comments and payments, stay
+  // without the user's name.
   removeAllOf(me.id)
   disconnect(me.id)
   return new Reply('账号已注销')

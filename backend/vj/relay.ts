@@ -62,7 +62,7 @@ const healthArticle = (article: Article) => ({
   image: article.pictures[0] ?? '',
   createDate: timeText(article.createdAt),
 })
-/** Articles of the mini-apps for the host app's pages, by the number that the page sends. */
+/** Content of the mini-apps for the host app's pages, by the number that the page sends. */
 const sources: { [Type in keyof Relayed]: (request: ListRequest) => Relayed[Type]['response'] } = {
   1: (request) => ({ records: pageOfArticles('vq', request).rows.map(lifeTip) }),
   2: (request) => ({ records: pageOfArticles('vq', request, oneOf([TEXT, CAREER])).rows.map(lifeTip) }),

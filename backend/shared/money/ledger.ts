@@ -5,7 +5,7 @@ import { monthOf } from '../time/times'
 export interface LedgerEntry extends Row {
   purse: string
   personId: string
-  /** Negative for spending. */
+  /** For balances in points, the number of points. Negative if the balance decreases. */
   cents: number
   text: string
   /** "in", "out", or another kind such as "refund" or "withdrawal". */
@@ -27,7 +27,7 @@ export function centsOf(typed: unknown): number {
 
 /** Returns functions to read and change one kind of balance, such as the coins of a mini-app. */
 export function ledger(name: string) {
-  /** Returns a user's balance in cents: the current one, or the one at the time `at`. */
+  /** Returns a user's balance in cents or points: the current one, or the one at the time `at`. */
   const balance = (personId: string, at?: number) =>
     entries.sum('cents', { purse: name, personId, createdAt: at === undefined ? undefined : between(0, at) })
   const add = (
@@ -46,8 +46,8 @@ export function ledger(name: string) {
       return add(personId, -cents, text, { kind })
     },
     /**
-     * Returns a page of a month's entries, with the number and the sum of all its entries. `month` looks like
-     * "2026-04".
+     * Returns the entries of a month such as "2026-04", newest first. `rows` contains the requested page, `total` and
+     * `cents` are the number and the sum of all entries.
      */
     bills(personId: string, month: string, kinds?: string[], page?: { limit: number; offset: number }) {
       const match = { purse: name, personId, createdAt: between(...monthOf(month)), kind: kinds && oneOf(kinds) }

@@ -94,7 +94,10 @@ export function ownOrder(till: Area, id: unknown, me: Person): Order {
   if (order.till !== till) throw new Refusal('记录不存在或已删除')
   return order
 }
-/** Returns the user's order of this type if it can still be paid. Otherwise throws a refusal. */
+/**
+ * Returns the user's order of this type. Throws a refusal if it is paid, refunded or waiting for the confirmation of a
+ * transfer.
+ */
 export function unpaidOrder(till: Area, type: string, id: unknown, me: Person): Order {
   const order = ownOrder(till, id, me)
   if (order.type !== type) throw new Refusal('记录不存在或已删除')
@@ -120,8 +123,8 @@ function requireProduct({ till, type, params, personId, cents }: Order): Product
 }
 
 /**
- * Marks an order as paid and delivers its item. Throws a refusal, which undoes the payment, if the order is already
- * paid or the item can't be bought any more.
+ * Marks an order as paid and delivers its item. Throws a refusal, which undoes the payment, if the order can't be paid
+ * any more.
  */
 export function completeOrder(id: string, { from, points }: PaymentMethod) {
   const order = orders.get(id)!
@@ -180,13 +183,16 @@ function refundSecondTransfer({ id: orderId }: Order, { prove }: Data, me: Perso
   const pictures = requireProofs(prove, me)
   const isKnown = ({ record }: { record: Transfer }) =>
     record.orderId === orderId && record.pictures.some((picture) => pictures.includes(picture))
-  // A picture that the user has already sent for this order doesn't prove a second transfer.
+  // The picture that proved the first transfer doesn't prove a second one.
   if (transfers.of(me.id).some(isKnown)) throw alreadyPaid()
   secondTransfers.submit(me.id, { orderId, pictures }, orderId)
   return new Reply('订单已用其他方式支付，转账将原路退回')
 }
 
-/** Pays an order. Returns the data for WeChat Pay or Alipay, or a reply if the user pays in another way. */
+/**
+ * Pays an order from a balance, or starts another payment. Returns the data for WeChat Pay or Alipay, or a reply for
+ * other payment methods.
+ */
 export function payOrder(order: Order, from: string | undefined, data: Data, me: Person): string | Reply {
   const { id, subject } = order
   const { password, prove, paymoney } = data
@@ -249,7 +255,10 @@ interface CheckoutOptions {
 /** The codes of WeChat Pay (2) and Alipay (3) in most mini-apps. */
 export const PLATFORM_CODES = { 2: PLATFORM.from, 3: PLATFORM.from }
 
-/** Returns the type if it is a number. Items with other types are bought through their own requests. */
+/**
+ * Returns the type as a string. Throws a refusal if it isn't a number: such items are bought through their own
+ * requests.
+ */
 function numericType(type: unknown): string {
   if (!/^\d+$/.test(String(type))) throw new Refusal('该商品已下架')
   return String(type)

@@ -20,7 +20,7 @@ export function cityLists(name: string) {
       if (code !== HOT) return all.filter((city) => city.startsWith(code.slice(0, 2)))
       return { hot, visited: me ? visited.list(me.id).slice(0, MAX_VISITED) : [] }
     },
-    /** Finds cities by a part of their name, or by the name of a district. */
+    /** Finds cities by a part of their name, or of the name of a district. */
     search(typed: unknown): string[] {
       const text = String(typed ?? '').trim()
       const around = Object.entries(areaList.county_list).flatMap(([code, name]) =>

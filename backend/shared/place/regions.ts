@@ -65,7 +65,7 @@ export function nearestCity({ latitude, longitude }: Position): string {
   return Object.entries(centres).sort(([, a], [, b]) => distance(a) - distance(b))[0][0]
 }
 
-/** Returns a region in the format of the map service. */
+/** Returns a region in the format of the map service. For a city, returns its first district. */
 export function addressOf(code: string) {
   const adcode = districts[code]
     ? code
@@ -77,7 +77,10 @@ export function addressOf(code: string) {
   return { adcode, province, city, district, formatted_address, location: `${longitude},${latitude}` }
 }
 
-/** Returns the smallest region that an address names, or `undefined` if it names none. */
+/**
+ * Returns the smallest region that an address names, converted by `addressOf`. Returns `undefined` if the address names
+ * neither a province nor a city.
+ */
 export function findRegion(address: string) {
   const named = (list: Record<string, string>, start: string) =>
     Object.keys(list).filter((code) => code.startsWith(start) && address.includes(list[code]))

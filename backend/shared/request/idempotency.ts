@@ -18,11 +18,15 @@ interface StoredResponse extends Row {
   content?: string
   /** The encrypted response. Missing if the app has cancelled the request before it arrived. */
   answer?: string
-  /** Records that the request has added (then `isNew` is set) or changed. */
+  /**
+   * The user's records that the request has added (then `isNew` is set). If there are none, all records that it has
+   * changed.
+   */
   records: string[]
   isNew?: boolean
   /**
-   * Whether a later request has changed the same records. The stored response may be wrong then, so a retry is refused.
+   * Whether a later request of the user has changed the same records. The stored response may be wrong then, so a retry
+   * is refused.
    */
   isOutdated?: boolean
 }
@@ -33,7 +37,7 @@ const MAX_RESPONSES = 1000
 
 export interface KeyedRequest {
   key: string
-  /** Hash of the request's content. Empty without a key, or if the session has ended. */
+  /** Hash of the request's content. Empty without a key, or if the sender has to log in first. */
   content: string
   token: string
   me?: Person

@@ -13,9 +13,7 @@ const PAGE_FIELDS = ['_p_no', '_P_no', 'p_no', 'pageNo', 'pageNum', 'currentPage
 const SIZE_FIELDS = ['_p_size', '_p_no_size', 'p_size', 'pageSize', 'limit', 'size']
 const MAX_PAGE = 1e9
 const MAX_PAGE_SIZE = 100
-/**
- * Returns limit and offset of the requested page. If the request names no page, returns the first `MAX_ROWS` records.
- */
+/** Returns limit and offset of the requested page. Without page number and size, the limit is `MAX_ROWS`. */
 export function pagination(data: Data) {
   const numberIn = (fields: string[]) =>
     Math.floor(Number(fields.map((field) => data[field]).find((value) => Number(value) > 0))) || undefined

@@ -75,13 +75,13 @@ export const ownProofs = (joined: unknown, me: Person, maxCount?: number) =>
     .filter((url) => isOwnPicture(url, me))
     .slice(0, maxCount)
 
-/** Owners of public files. Only they can make a file private. */
+/** Owners of public files. Only they can turn a file into a private document. */
 const openFiles = marks('upload')
 export const addOpenFile = (url: string, owner: Person) => openFiles.set(owner.id, url, true)
 
 /**
- * Makes a picture private that the user has uploaded, and returns its new URL. Returns an empty string for other users'
- * pictures.
+ * Creates a private document from a picture that the user has uploaded, and returns its URL. A public picture also
+ * keeps its public URL. Returns an empty string for other users' pictures.
  */
 export function makePrivate(picture: string, me: Person): string {
   const [, ending] = /^[0-9a-f]{32}\.(jpg|png|gif|webp)$/.exec(picture) ?? []

@@ -14,7 +14,7 @@ export interface Requester {
 const RECENT_MS = 10 * 60_000
 /**
  * Returns a queue for slow work, which runs one job at a time. Users whose jobs have taken little time lately come
- * first.
+ * first. The time of a job counts for `ownerId`, by default the caller.
  */
 export function fairQueue(maxWaiting = 10) {
   const timeSpent = expiringMap<number>(RECENT_MS)
@@ -45,8 +45,8 @@ export function fairQueue(maxWaiting = 10) {
 /** An idle worker is ended after this time, as it takes memory. */
 const IDLE_MS = 120_000
 /**
- * Returns a function that runs work in a separate process or thread. If the work takes longer than `timeoutMs`, the
- * process is ended and the function returns `undefined`.
+ * Returns a function that runs work in a worker, which is a separate process or thread. If the work takes longer than
+ * `timeoutMs`, the worker is ended and the function returns `undefined`.
  */
 export function restartableWorker<Helper>(
   start: () => Helper | Promise<Helper>,

@@ -19,7 +19,7 @@ export function serveRoutes(app: Hono) {
   }
 }
 
-/** Handlers by route, for tests that call them directly. */
+/** Handlers by route, except those of uploads, for tests that call them directly. */
 export const handlersForTests = new Map<string, Handler<EndpointRequest>>()
 
 /** For tests: returns the first HTTP method of a path, or POST if it accepts all. */

@@ -14,7 +14,7 @@ interface Peer {
 }
 export interface SocketConnection {
   params: string[]
-  /** The logged-in user. Ids in the URL aren't trusted. */
+  /** The logged-in user. Not set for guest sockets. Ids in the URL aren't trusted. */
   me: Person
   device: string
   send(frame: unknown): void

@@ -157,8 +157,8 @@ const HOST_PATTERN = new RegExp(String.raw`https?:\/\/[^/\s"\\]+(?=${URL_PATTERN
 export const removeHosts = (text: string) => text.replace(HOST_PATTERN, '')
 
 /**
- * Returns the URL if it belongs to this backend, else an empty string. An external URL would reveal who opens it, and one with ".."
- * could reach other files.
+ * Returns the URL if it is a path on this server, else an empty string. An external URL would reveal who opens it, and
+ * one with ".." could reach other files.
  */
 export const localFile = (url: unknown) =>
   typeof url === 'string' && /^(?!.*\/\.\.(\/|$))\/\w[\w./%!'()*~-]{0,500}$/.test(url) ? url : ''
@@ -166,7 +166,7 @@ export const localFile = (url: unknown) =>
 /** Maximum number of URLs in a list. Checking more would block other requests. */
 const MAX_URLS = 50
 export const splitUrls = (joined: unknown) => String(joined ?? '').split(',', MAX_URLS)
-/** Returns those of the comma-separated URLs that belong to this backend, up to `maxCount`. */
+/** Returns those of the comma-separated URLs that `localFile` accepts, up to `maxCount`. */
 export const localFiles = (joined: unknown, maxCount?: number) =>
   splitUrls(joined).map(localFile).filter(Boolean).slice(0, maxCount)
 

@@ -99,7 +99,7 @@ export function serveVideoStorage(app: Hono) {
   })
 }
 
-/** Whether the video exists. `dir` is the beginning of the names of the user's own videos. */
+/** Whether the video exists. In the video storage, its name also has to begin with `dir`. */
 export const isStoredVideo = (url: string, dir: string) =>
   (url.startsWith(`${VIDEOS_PATH}/${dir}`) || /^\/uploads\/\w+\.(mp4|webm)$/.test(url)) && existsSync(filePathOf(url))
 

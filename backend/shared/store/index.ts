@@ -58,7 +58,7 @@ const sqlValue = (value: unknown) => {
   return value && typeof value === 'object' ? JSON.stringify(value) : (value ?? null)
 }
 
-/** For each table, a function that deletes a user's records. */
+/** Functions that delete a user's records, by table. */
 const deletions = new Map<string, (personId: string) => void>()
 /** Deletes a user's records, except those that others need. */
 export const removeAllOf = (personId: string) => deletions.forEach((remove) => remove(personId))

@@ -24,7 +24,7 @@ export function comments(kind: string) {
   return {
     get: (id: string) => allComments.get(id),
     count: (targetId: string) => allComments.count({ target: key(targetId) }),
-    /** Newest first; one page, or all. */
+    /** First comments of the threads, newest first; one page, or all. */
     list: (targetId: unknown, page?: Data) =>
       allComments.find({ target: key(targetId), parentId: '' }, { newest: true, ...(page && pagination(page)) }),
     /** Oldest first. */
@@ -46,7 +46,10 @@ export function comments(kind: string) {
       const fields = { target, targetId: String(targetId), parentId, answered, personId: me.id }
       return allComments.add({ ...fields, text: text.trim(), createdAt })
     },
-    /** Deletes a comment and its replies. Only its author and the owner of the record may do so. */
+    /**
+     * Deletes a comment, or the whole thread if it is the first one. Only its author and the owner of the record may do
+     * so.
+     */
     remove(me: Person, id: unknown, ownerOf: (targetId: string) => string | undefined): Comment | undefined {
       const comment = allComments.get(String(id))
       if (!comment?.target.startsWith(key(''))) return

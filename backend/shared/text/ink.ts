@@ -245,8 +245,8 @@ export function glyphsOf(ink: Ink, line: Box): Glyph[] {
 }
 
 /**
- * Maximum distances, relative to the height of a digit: between two digits (`FAR`), before an opening bracket (`OPEN`),
- * and the difference between the gaps on both sides of a sign (`UNEVEN`).
+ * Maximum distances, relative to the height of a digit: between the centres of two digits (`FAR`), before an opening
+ * bracket or an unknown "x" (`OPEN`), and the difference between the gaps on both sides of a sign (`UNEVEN`).
  */
 const [FAR, OPEN, UNEVEN] = [0.97, 0.35, 0.2]
 /** Whether the characters are too far apart for one calculation, like two separate numbers or "1- 25". */
@@ -265,7 +265,7 @@ export function isLoose(glyphs: Glyph[]): boolean {
   })
 }
 
-/** Whether there are faint marks between the characters, like the decimal point in small or blurred print. */
+/** Whether there are faint marks next to the characters, like the decimal point in small or blurred print. */
 export function hasFaint(ink: Ink, glyphs: Glyph[], { top, bottom }: Box): boolean {
   const tall = Math.max(...glyphs.map(heightOf))
   const [edge, side] = [Math.ceil(tall * 0.08), Math.max(2, Math.round(tall * 0.06))]

@@ -27,8 +27,8 @@ export function delayedJob<T>(kind: string, work: (data: T) => void) {
 
 const dailyJobs: (() => void)[] = []
 /**
- * Declares work that runs daily at this hour in China. If the backend wasn't running, the day is skipped, unless
- * `catchesUp` is set.
+ * Declares work that runs daily at this hour in China, or later that day if the backend wasn't running. With
+ * `catchesUp`, it can also run on a later day.
  */
 export function everyDay(kind: string, hour: number, work: () => void, { catchesUp = false } = {}) {
   const plan = delayedJob<string>(kind, (day) => {

@@ -15,7 +15,7 @@ interface Rules<T, State, Party> {
 
 /**
  * Returns a function that changes the state of a record. If another user was faster, it throws a refusal with the text
- * from `late`.
+ * from `late`. Repeating a change succeeds, but doesn't run `work` again.
  */
 export function moves<T extends Row & { state: State }, State, Party>(
   table: Table<T>,

@@ -25,7 +25,7 @@ export function paidPeriods(area: Area, name: string) {
     )
   return {
     freeFrom,
-    /** Adds a period that begins at `freeFrom`. */
+    /** Adds a period, which begins at the time that `freeFrom` returns. */
     add(target: string, days: number, start?: number) {
       const startsAt = freeFrom(target, days, start)
       return periods.add({ kind, target, startsAt, endsAt: startsAt + days * DAY })
@@ -63,5 +63,5 @@ export function topFirst<T>(top: string[], find: (id: Condition, page: Page) => 
   return rest.limit ? [...shown, ...find(not(oneOf(top)), rest)] : shown
 }
 
-/** Converts a time in China's time zone to ms. Returns the current time if it has passed. */
+/** Converts a time in China's time zone to ms. Returns the current time if it has passed or is invalid. */
 export const startTimeOf = (time: unknown) => Math.max(Date.now(), Date.parse(`${time}+08:00`.replace(' ', 'T')) || 0)
