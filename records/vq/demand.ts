@@ -6,7 +6,7 @@ export type OrderState =
   /** The customer hasn't paid the deposit yet. */
   | 'unpaid'
   | 'open'
-  /** Taken by a craftsman who still has to pay for the customer's phone number. */
+  /** Taken by a master who still has to pay for the customer's phone number. */
   | 'grabbed'
   /** Accepted by a company that hasn't sent anyone yet. */
   | 'accepted'
@@ -22,7 +22,7 @@ export type OrderState =
   | 'ended'
   | 'rated'
   | 'cancelled'
-  /** The craftsman or company has given the order back. It is published again shortly after. */
+  /** The master or company has given the order back. It is published again shortly after. */
   | 'returned'
 /** `platform` is the backend, for example after a payment or a timeout. */
 export type OrderParty = 'customer' | 'master' | 'company' | 'platform'

@@ -5,7 +5,7 @@ import { monthOf } from '../time/times'
 export interface LedgerEntry extends Row {
   purse: string
   personId: string
-  /** For balances in points, the number of points. Negative if the balance decreases. */
+  /** Some balances are in whole coins or points instead of cents. Negative if the balance decreases. */
   cents: number
   text: string
   /** "in", "out", or another kind such as "refund" or "withdrawal". */
@@ -27,7 +27,7 @@ export function centsOf(typed: unknown): number {
 
 /** Returns functions to read and change one kind of balance, such as the coins of a mini-app. */
 export function ledger(name: string) {
-  /** Returns a user's balance in cents or points: the current one, or the one at the time `at`. */
+  /** Returns a user's balance, in the unit of `cents`: the current one, or the one at the time `at`. */
   const balance = (personId: string, at?: number) =>
     entries.sum('cents', { purse: name, personId, createdAt: at === undefined ? undefined : between(0, at) })
   const add = (

@@ -22,7 +22,7 @@ export interface Order extends Row {
   paidAt: number
   /** Payment method: "platform", "transfer", or the name of a balance. */
   paidFrom?: string
-  /** The price in points, if it was paid with points. */
+  /** The price in coins or points, if it was paid with them. */
   points?: number
   returnedAt?: number
 }
@@ -30,7 +30,7 @@ export interface PaymentMethod {
   /** "platform", "transfer", or the name of the balance to pay from. */
   from: string
   password?: boolean
-  /** The price in points, if the balance is in points. */
+  /** The price in coins or points, if the balance isn't in cents. */
   points?: number
 }
 /** WeChat Pay and Alipay. */

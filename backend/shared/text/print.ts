@@ -41,7 +41,7 @@ const CALCULATION = /\d\D*=/
 /** Minimum gap between two characters that counts as a space, relative to the height of the line. */
 const MIN_SPACE = 0.28
 
-/** Maximum time for a picture, in ms. A full page takes some seconds. */
+/** Maximum time for one recognition, in ms. A full page takes some seconds. */
 const TIMEOUT_MS = 15_000
 function reader(...codes: string[]) {
   const use = restartableWorker(
