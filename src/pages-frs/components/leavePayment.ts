@@ -3,7 +3,10 @@ import { currentPage, pageStack, reLaunch, type Page } from '@/platform/navigati
 
 const WORKSPACE = /\/(boss\/index|entrepreneur\/index|home\/toufang|boss\/xuanchuan)$/
 
-/** Returns how many pages to close after a payment, to get back to the user's workspace or a page with tabs. */
+/**
+ * Returns how many pages to close after a payment, to get back to the user's workspace or a page with tabs. `Infinity`
+ * if none is open.
+ */
 export function pagesBack(routes = pageStack().map(({ route }) => route)): number {
   const below = routes.slice(0, -1)
   const last = (pattern: RegExp) => below.findLastIndex((route) => pattern.test(route))

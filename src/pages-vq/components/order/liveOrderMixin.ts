@@ -36,7 +36,7 @@ export const liveOrderMixin = defineComponent({
     canMoveTo(state: OrderState) {
       return mayMove(orderMoves, this.state, state, (this as unknown as OrderPage).party)
     },
-    /** Runs an action, shows the result and reloads the order. Returns `undefined` after an error. */
+    /** Runs an action, shows the result and reloads the order. Returns true if the action has succeeded. */
     runAction(request: () => Promise<Pick<Body, 'code' | 'msg'>>, successText = ''): Promise<true | undefined> {
       return unlessBusy(this, async () => {
         const response = await request().catch((refusal) => refusal)
