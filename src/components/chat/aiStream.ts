@@ -119,6 +119,8 @@ export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
   const stream = reactive({
     format,
     entries: [] as AiEntry[],
+    /** Whether a question is waiting for the connection. */
+    isSending: false,
     isAnswering: false,
     /** The text of the last question if the assistant failed to answer it, otherwise ''. */
     unanswered: '',
@@ -141,11 +143,11 @@ export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
     insertCard: (card: any) => void addEntry({ mine: false, text: '', card }),
     /** Returns true when the answer begins or the user stops it, otherwise false. */
     async ask(question: AiQuestion): Promise<boolean> {
-      if (
-        stream.isAnswering ||
-        !(await sendWhenConnected(() => questionFormats[format](question, conversationId, userId)))
-      )
-        return false
+      if (stream.isSending || stream.isAnswering) return false
+      stream.isSending = true
+      const isSent = await sendWhenConnected(() => questionFormats[format](question, conversationId, userId))
+      stream.isSending = false
+      if (!isSent) return false
       lastQuestion = stream.showQuestion(question)
       lastAnswer = undefined
       stream.unanswered = ''

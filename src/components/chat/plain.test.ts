@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
 import { effectScope } from 'vue'
 import { currentPage } from '@/platform/navigation'
+import { BASE_URL } from '@/utils/base-url'
 import { flush, openApp, screenText, tap, type, valueOf, withLateFrames } from '../../../test/app'
 import { stubBackend } from '../../../test/stub-backend'
+import { aiStream } from './aiStream'
 import { chatLogSocket } from './chatLogSocket'
 
 /** A minimal backend for a conversation. It stores and returns messages as they were sent. */
@@ -121,6 +123,18 @@ test('a late answer is shown, and the next question continues the conversation',
   const question = { str: '推荐医生', type: '1', flage: 1 }
   const stop = { str: '', type: '1', file: '', requestId: '8', stop: 'stop' }
   expect(requests.splice(0)).toEqual([{ ...question, requestId: '' }, { ...question, requestId: '8' }, stop])
+})
+
+test('only the first of two questions that are asked while connecting is sent', async () => {
+  await openApp('/pages/tabbar/my', { as: 1, at })
+  const scope = effectScope()
+  const stream = scope.run(() => aiStream({ url: BASE_URL.frsWs + '/vaxi-api/gpt-websocket', format: 'doctor' }))!
+  const answers = [stream.ask('头疼'), stream.ask('发烧')]
+  await stream.open()
+  await flush(62_000)
+  expect(await Promise.all(answers)).toEqual([true, false])
+  expect(requests.splice(0)).toMatchObject([{ str: '头疼' }])
+  scope.stop()
 })
 
 test('a text that arrives late leaves the field of a consultation', async () => {
