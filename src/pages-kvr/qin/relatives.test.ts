@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { back, flush, openApp, otherUsers, screenText, tap, type } from '../../../test/app'
 
 test('a user is found by number, becomes a relative, and joins a group', async () => {
@@ -59,4 +59,21 @@ test('a relative is invited to a hall from their profile, and can open it after 
   const su = await otherUsers().logIn(2)
   const { data } = await su.request('qpapi/ct/queryCondition', { condition: '', type: 1 })
   expect(data).toContainEqual(expect.objectContaining({ name: '林' }))
+})
+
+test('a found user can be added after the connection was lost', async () => {
+  await openApp('/pages-kvr/qin/qinsearch', { as: 1 })
+  await type('请输入手机号', '13800000013')
+  const { fetch } = globalThis
+  const fetchSpy = vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation((url, options) =>
+      /searchByUserId1OrUserId2/.test(String(url)) ? Promise.reject(new TypeError('offline')) : fetch(url, options),
+    )
+  await tap('查询')
+  expect(screenText()).toMatch(/宋子墨[^]*加载失败/)
+  fetchSpy.mockRestore()
+  await tap('重新加载')
+  await tap('添加亲友')
+  expect(screenText()).toContain('邀请已发送')
 })
