@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { openBackends } from '../testing'
 
 const backends = openBackends()
-const [FOUNDER, BOSS] = [7, 8]
+const [FOUNDER, BOSS, OTHER_BOSS] = [7, 8, 3]
 
 test('the receiver of messages is notified once until they have read them, in the right role', async () => {
   const { frames } = backends.open('phone/inbox', '')
@@ -23,4 +23,19 @@ test('the receiver of messages is notified once until they have read them, in th
   founderSocket.send({ flag: 1, content: '在的' })
   expect(frames).toHaveLength(1)
   expect((await boss.request('vj/userInfo')).data.frsIdentityLevel).toBe(2)
+})
+
+test('a message is shown as read when the other user writes before its delivery is confirmed', async () => {
+  const [founder, boss] = [await backends.logIn(FOUNDER), await backends.logIn(OTHER_BOSS)]
+  const roles = { fromType: '2', toType: '1', toUserId: boss.map.frsUserId }
+  const { sessionId } = (await founder.request('chatSession/getSession', roles)).data
+  const pathOf = (user: typeof boss) => `vaxi-api/websocket/chatLog/${user.map.frsUserId}/${sessionId}`
+  const founderSocket = backends.open(pathOf(founder), founder.token)
+  const slowPeer = { send() {}, ping() {}, close() {} }
+  const bossSocket = backends.app.connect('/' + pathOf(boss), boss.token, 'slow', slowPeer)!
+
+  founderSocket.send({ flag: 1, content: '到了吗？' })
+  expect(founderSocket.frames.at(-1)).toMatchObject({ content: '到了吗？', isRead: 0 })
+  bossSocket.message(JSON.stringify({ flag: 1, content: '我到了' }))
+  expect(founderSocket.frames.findLast(({ content }) => content === '到了吗？').isRead).toBe(1)
 })

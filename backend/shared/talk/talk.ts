@@ -306,6 +306,8 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
 
   function sendMessage(participant: Participant, known: Data): Message {
     const { sessionId, personId: fromId, peerId } = participant
+    // `add` would mark them as read without showing this to the other user.
+    read(participant).forEach(broadcastMessage)
     const message = add(participant, known)
     broadcastMessage(message)
     for (const { to, text } of noticesAfter?.(message) ?? []) sendNotice(to, sessionId, { flag: text })
