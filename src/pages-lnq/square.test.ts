@@ -52,7 +52,7 @@ test('posts look the same with numeric ids, codes as strings, and missing fields
     const read = async () => {
       await reLaunch(page)
       await flush(1000)
-      // Trimmed, as the first visit also opens the ball video, which has no text.
+      // At the first visit, the ball video adds an empty line.
       return screenText().trim()
     }
     const usual = await read()

@@ -33,7 +33,7 @@ const CHECK_INTERVAL_MS = 5000
 export function createSocket(options: SocketOptions) {
   const { maxAttempts = 5, interval = 3000, heartbeat, onFrame, onClose } = options
   let isClosed = true
-  /** Identifies the current attempt to connect. `undefined` if there is none. */
+  /** Set while the socket is connected, connecting or waiting to reconnect. Each attempt has its own object. */
   let currentAttempt: object | undefined
   let connection: WebSocket | undefined
   /** The URL of the last successful connection, which is used again. */

@@ -15,7 +15,11 @@ import { pmzApi } from './api-pmz'
 import { requset, requsetFrs, requsetVj } from './requset'
 
 vi.mock('@/platform/dialogs', () => ({ toast: vi.fn(), confirm: vi.fn(async () => true), hideLoading: vi.fn() }))
-vi.mock('@/platform/navigation', () => ({ navigateTo: vi.fn(async () => true), reLaunch: vi.fn(async () => true) }))
+vi.mock('@/platform/navigation', () => ({
+  currentPage: () => ({ route: '/pages/tabbar/home' }),
+  navigateTo: vi.fn(async () => true),
+  reLaunch: vi.fn(async () => true),
+}))
 
 interface Seen {
   path: string

@@ -170,6 +170,7 @@ async function checkEarlierAttempts<Order>(
         await showPaid(attempt, showSuccess, response)
         return { isPaid: true }
       }
+      // The dialog has only told the user about another payment. For this one, they tap again.
       forgetAttempt(attempt)
       throw silentError()
     }

@@ -36,7 +36,6 @@ seed(() => {
   addToFamily(seededPerson(1).id, seededPerson(15).id)
 })
 
-/** A diary entry. `daysAgo` counts back from today. */
 type SeededEntry = [
   daysAgo: number,
   type: 1 | 2 | 3,

@@ -65,10 +65,12 @@ export function area<Name extends Area>(name: Name) {
           // Look the user up again: the session may have ended since the request arrived.
           const me = personByToken(token)
           const request = { key, content, token, me }
+          // Checked before the login, as a repeated logout has no session any more.
           const stored = storedResponse(request)
           if (stored) return { response: stored.body }
           if (!me && !isPublic) throw responses.loginRequired()
           const result = work(me)
+          // Slow work continues outside the transaction.
           if (result instanceof Promise) return { slowWork: result }
           const response = responses.success(result)
           storeResponse(request, response)
@@ -76,6 +78,7 @@ export function area<Name extends Area>(name: Name) {
         })
 
       try {
+        // If the handler needs a password hash, it is undone, and runs again when the hash has been computed.
         const { response, slowWork } = await withPasswordHashes(sender?.id ?? client.ipAddress, () =>
           runOnce((me) => {
             // Browsers open private files and sockets with this cookie, as they can't add the token header there.

@@ -138,6 +138,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     log.failed ||= true
   }
 
+  /** Handles a frame of the socket, or `undefined` if none has arrived since it opened. */
   function receive(frame: unknown) {
     if (Array.isArray(frame)) showNewest(frame)
     else if (frame === undefined) startWithoutMessages()
@@ -154,7 +155,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     noteConnected()
     outbox.resend()
   }
-  /** The backend has sent nothing for a while: the conversation may be empty, or its messages are late. */
+  /** The conversation may be empty, or its messages are late. */
   function startWithoutMessages() {
     if (log.connected) return
     noteConnected()

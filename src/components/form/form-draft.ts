@@ -18,14 +18,14 @@ export const formDraftMixin = defineComponent({
     formDraftStore: {} as ReturnType<typeof draftStore>,
   }),
   created() {
-    this.formDraftStore = markRaw(draftStore(this.draftKey, this.draftChanges))
+    this.formDraftStore = markRaw(draftStore(this.formKey, this.draftChanges))
     this.page.onHide(this.formDraftStore.flush)
   },
   unmounted() {
     restoredDrafts.delete(this.page.id)
   },
   methods: {
-    draftKey(): string {
+    formKey(): string {
       const { id } = this.form as Fields
       const queryTexts = Object.values(this.page.query).filter((value) => typeof value !== 'object')
       return pageOf(this).formDraft?.key ?? [this.page.route, ...(id ? [id] : queryTexts)].join(' ')
@@ -51,7 +51,7 @@ export const formDraftMixin = defineComponent({
     },
 
     async restoreDraft() {
-      const draft = loadDraft(this.draftKey())
+      const draft = loadDraft(this.formKey())
       if (!draft) return
       // Fields that the user has changed while the record was loading are newer than the draft.
       const newerFields = this.changedFields()

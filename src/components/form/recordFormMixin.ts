@@ -99,9 +99,10 @@ export const recordFormMixin = defineComponent({
       return true
     },
     async sendForm() {
+      // If the response is lost, the next merge recognises these values as the user's own.
       this.formSent = copyOf(this.form) as Fields
       this.formDraftStore.save()
-      const response = await sendOnce(this.draftKey(), pageOf(this).saveRecord)
+      const response = await sendOnce(this.formKey(), pageOf(this).saveRecord)
       if (response && !succeeded(response)) throw response
       return response
     },
@@ -150,7 +151,10 @@ export const recordFormMixin = defineComponent({
       // The record may have changed again while the user was reading the question.
       return this.mergeLatest()
     },
-    /** Fields that the user has edited since the last conflict don't conflict with the same version again. */
+    /**
+     * After a conflict, the user may edit the form instead of choosing a version. Fields edited since then replace the
+     * backend's version without another question: with that version as their base, they are ordinary changes.
+     */
     acceptEditedConflicts() {
       if (!this.formConflict) return
       const { form, latest } = this.formConflict
