@@ -178,8 +178,8 @@ export const recordFormMixin = defineComponent({
 
     /** Asks before changes to a stored record are discarded. Returns whether the page stays open for now. */
     askToLeave(): boolean {
-      const keepsDraft = !this.formStored || pageOf(this).formDraft
-      if (keepsDraft || this.formBusy || !this.changedFields().length) return false
+      const draftStaysAfterLeaving = !this.formStored || pageOf(this).formDraft
+      if (draftStaysAfterLeaving || this.formBusy || !this.changedFields().length) return false
       const question = { text: '离开后，填写的内容不会保留', confirmText: '离开', cancelText: '继续填写' }
       void confirm(question).then((isSure) => {
         if (!isSure) return
