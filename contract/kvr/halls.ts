@@ -5,9 +5,9 @@ export type HallRole = 1 | 8 | 9
 
 /** Pictures of an ancestral or a memorial hall, as URLs. */
 export interface HallScene {
-  /** Id of the hall. Missing in the default pictures for users without a hall. */
+  /** Id of the hall. Missing in the default pictures. */
   id?: Id | null
-  /** Surname of the family, or name of the deceased. For users without a hall, a general title or missing. */
+  /** Surname of the family, or name of the deceased. Default pictures have a general title or none. */
   name?: string
   /** `itemId` of the hall's `HallBuilding`. */
   buildId?: Id
@@ -61,7 +61,7 @@ export interface HallMember {
   ciTangId?: Id
   /** Only set for memorial halls. */
   jiSiTangId?: Id
-  /** Contains the caller's user id if there is a new ceremony by this member that they can view. */
+  /** Contains the caller's user id if this member has held a ceremony that the caller can view but hasn't seen yet. */
   jsLog: Id[] | null
 }
 

@@ -51,7 +51,7 @@ declare module 'contract' {
     'POST XZY/userXing': { request: { id: Id; xing: Surname }; response: SurnameOrigin | null }
     /** Returns the id of the ancestral hall that the user `id` created, or an empty value. */
     'POST XZY/gatjiazutang': { request: { id: Id }; response: { chuangjian?: Id | null } | null }
-    /** Finds the altar (`jstId`) of a surname's founder. `ctId` is its hall, or also the altar if it has no hall. */
+    /** Returns a founder's altar (`jstId`) and its hall (`ctId`). Both ids are the same if there is no hall. */
     'GET GongJiGuan/addzuxian': { request: { name: string }; response: { jstId?: Id | null; ctId?: Id | null } | null }
     /** An article about the founder of a surname. `type` 81 stands for founders. */
     'GET article/selectShizu': { request: { type: Id; id: Id }; response: FounderArticle | null }

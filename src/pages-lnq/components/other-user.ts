@@ -89,7 +89,7 @@ export async function toggleFavorite(userId: Id): Promise<boolean | undefined> {
 }
 
 const closingPages = new WeakSet<Page>()
-/** Closes a page about a user who is no longer single, after a message. */
+/** Tells the user that the other one is no longer single, and closes the page. */
 export async function closeSettledPage(page: Page, userId: string) {
   if (closingPages.has(page)) return
   closingPages.add(page)

@@ -172,7 +172,6 @@ function createChat(peerId: string) {
       chat.failed = false
       try {
         const lastId = lastStoredId()
-        // Loads only the messages after the last stored one.
         if (chat.loaded && lastId) {
           const { data } = await loadOfflineMessage(lastId)
           const missed = (data ?? []).filter(isInChat)
