@@ -102,8 +102,8 @@ function showError(error: unknown): undefined {
 }
 
 /**
- * Shows why a request failed, unless the user already knows. After a success message, lost connections aren't reported
- * until the next tap.
+ * Shows why a request failed, unless the user already knows. Once the user has seen the result of a change, lost
+ * connections aren't reported until the next tap.
  */
 export function toastError(error?: unknown): undefined {
   if (!hasNoResponse(error) || !isResultShown()) showError(error)
@@ -118,7 +118,7 @@ export async function withErrorToast<Answer extends Pick<Body, 'code'>>(
     if (succeeded(answer)) return answer
     throw answer
   } catch (error) {
-    // `toastError` could hide this error after an earlier success message.
+    // `toastError` could hide this error after an earlier message.
     return showError(error)
   }
 }

@@ -76,7 +76,7 @@ export async function uploadWithId(
   if (failure) {
     const { statusCode, message, errMsg } = failure
     if (statusCode === 200 && !errMsg) return rejectFile(message || TRY_AGAIN)
-    // A full file server sends its own message.
+    // If its storage is full, the file server sends its own message.
     return toast((statusCode === STORAGE_FULL && message) || (statusCode ? '网络错误，上传超时！' : TRY_AGAIN))
   }
   const fileUrl = findUrl(body)

@@ -23,7 +23,7 @@ export const isOnline = async () => (await findResponder()) === 'server'
 export const isReachable = async () => Boolean(await findResponder())
 
 let pendingCheck: Promise<boolean> | undefined
-/** Resolves when the app's server responds. Returns whether the connection was lost until then. */
+/** Waits until the app's server responds. Returns whether the connection had been lost. */
 export const untilOnline = () => (pendingCheck ??= waitForServer().finally(() => (pendingCheck = undefined)))
 
 const listeners = new Set<() => void>()

@@ -1,8 +1,9 @@
 import { ref } from 'vue'
 
 /**
- * "answered": the backend has responded to a change since the last tap. "reported": the user has also seen a message
- * about it. Later network errors aren't shown then, as the user would repeat the action.
+ * What has happened since the last tap. "answered": the backend has responded to a change. "reported": a message has
+ * been shown since that response. In this state, `toastError` hides network errors, as they could be mistaken for the
+ * result of the change.
  */
 let outcome: 'none' | 'answered' | 'reported' = 'none'
 let isRefused = false

@@ -20,9 +20,12 @@ export interface SocketOptions {
 }
 
 const FIRST_FRAME_TIMEOUT_MS = 3000
-/** Without a heartbeat, reconnects after this time without a frame, in ms, as phones don't report dead connections. */
+/**
+ * For sockets without a heartbeat: reconnects if no frame arrives for this time, in ms. Phones don't report dead
+ * connections.
+ */
 const MAX_SILENCE_MS = 60_000
-/** Reconnects after this time without a frame when the user returns to the app, in ms. */
+/** The limit for all sockets when the user returns to the app, in ms. */
 const MAX_SILENCE_ON_RETURN_MS = 20_000
 const CHECK_INTERVAL_MS = 5000
 

@@ -29,7 +29,7 @@ export function speak(text: string) {
 }
 
 export interface Recording {
-  /** Ends the recording. Rejects if it contains no sound. */
+  /** Ends the recording. Rejects if the recorded data is empty or can't be decoded. */
   stop(): Promise<File>
   cancel(): void
 }

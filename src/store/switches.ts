@@ -10,7 +10,7 @@ const isHidden = (code?: number | string | null) => Number(code ?? 1) !== 0
 
 const loaders = {
   weixinYinCang: async () => isHidden((await searchServerinfo())?.weixinYinCang),
-  /** Whether withdrawals to WeChat are hidden. They also are if WeChat payments are hidden. */
+  /** Whether withdrawals to WeChat are hidden: by their own switch, or together with WeChat payments. */
   async weixintixianyincang() {
     const switches = await searchServerinfo()
     return isHidden(switches?.weixinYinCang) || isHidden(switches?.weixintixianyincang)

@@ -18,10 +18,7 @@ interface StoredResponse extends Row {
   content?: string
   /** The encrypted response. Missing if the app has cancelled the request before it arrived. */
   answer?: string
-  /**
-   * The user's records that the request has added (then `isNew` is set). If there are none, all records that it has
-   * changed.
-   */
+  /** If `isNew` is set, the user's records that the request has added. Otherwise, all records that it has changed. */
   records: string[]
   isNew?: boolean
   /**

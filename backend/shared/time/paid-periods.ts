@@ -63,5 +63,5 @@ export function topFirst<T>(top: string[], find: (id: Condition, page: Page) => 
   return rest.limit ? [...shown, ...find(not(oneOf(top)), rest)] : shown
 }
 
-/** Converts a time in China's time zone to ms. Returns the current time if it has passed or is invalid. */
+/** Converts a time in China's time zone to ms. For past and invalid times, returns the current time. */
 export const startTimeOf = (time: unknown) => Math.max(Date.now(), Date.parse(`${time}+08:00`.replace(' ', 'T')) || 0)
