@@ -87,7 +87,7 @@ test('only members can write in a group, and only its owner can remove members',
   expect(linSocket.frames).toMatchObject([{ groupId, senderData: { name: '叶小满' } }])
   expect(await stranger.request('qpapi/chat/history', { groupId, last: 0 })).toMatchObject({ code: 400 })
 
-  // Refused, because "a" is the id of another user's message, which phones would replace.
+  // Refused, because another user's message already has the id "a". Phones would show this one in its place.
   linSocket.send(textMessage('散了吧', 'a', { groupId }))
   linSocket.send(textMessage('散了吧', 'a', { receiverId: idOf(ye) }))
   expect(linSocket.frames.slice(-2)).toMatchObject([{ status: 'fail' }, { status: 'fail' }])

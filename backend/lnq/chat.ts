@@ -192,7 +192,7 @@ function loadPage({ me, data }: { me: Person; data: Data }): ChatMessage[] {
 route('GET message/private/history', loadPage)
 route('GET message/private/historyLiebiao', loadPage)
 
-/** Limits for loading missed messages: messages per conversation, and conversations. */
+/** How many missed messages are loaded per conversation, and for how many conversations. */
 const [MAX_MISSED, MAX_CHATS] = [200, 100]
 const MINUTE = 60_000
 route('GET message/private/loadOfflineMessage', ({ me, data }) => {

@@ -65,7 +65,7 @@ test('new users are shown after the first steps, which they complete once', asyn
 
   expect((await call('user/renxiangshenhe', { imgUrl: steps.headImage })).data).toBe(true)
   expect((await call('user/update', steps)).code).toBe(200)
-  // Only the job is changed, as the other fields can't be changed any more.
+  // Of these fields, only the job can be changed after the first-time setup.
   await call('user/update', { gender: 1, birthday: '1980-01-01', authStatus: 1, lnqPoic: 100, status: 4, job: '教师' })
   const { data: me } = await call('user/getMyInfo')
   expect(me).toMatchObject({ gender: 2, birthday: '1999-02-28 00:00:00', authStatus: 0, status: 1, job: '教师' })

@@ -19,7 +19,7 @@ test("users can only follow in their own name, which raises the author's popular
   const between = { userId: author.id, createId: fan.id }
   const before = await rank()
 
-  // Other values of `createId` are ignored, and following twice has no effect.
+  // `createId` is ignored: the follower is always the caller. Following twice has no effect.
   for (let tap = 0; tap < 2; tap++) await fan.call('pmzAttention/save', { userId: author.id, createId: author.id })
   expect(await count(between)).toBe(1)
   expect(await count({ userId: author.id })).toBe(1)

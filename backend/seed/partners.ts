@@ -34,7 +34,7 @@ interface SeededProject {
 interface SeededNeed {
   /** Index in `projects`, if partners are wanted for one of them. */
   project?: number
-  /** Numbers of sub-industries. */
+  /** Ids of sub-industries. */
   parts: number[]
   gives: string
   experience: string

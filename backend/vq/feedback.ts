@@ -9,7 +9,7 @@ const { route } = area('vq')
 
 const CUSTOMER_SERVICE = 3
 
-/** Number of the red dot for new messages, by type of conversation with the staff. */
+/** `type` in requests that mark a conversation with the staff as read, by type of conversation. */
 const dots: Record<number, number> = { 1: 7, 2: 5, [CUSTOMER_SERVICE]: 3, 4: 6, 5: 5 }
 const [ROLE, QUESTIONS, ORDER, CONSULTATION] = [4, 5, 6, 7]
 /** Roles that users can ask customer service about. The answer contains the role's position in this list, from 1. */

@@ -3,8 +3,8 @@ import { profiles } from '../shared/store/profiles'
 export type Switch = 0 | 1
 
 /**
- * Permissions in this order: WeChat, phone contacts, personalised positions, personalised content, reading new orders
- * aloud, push messages.
+ * `message2`: WeChat, `message4`: phone contacts, `message6`: personalised positions, `message7`: personalised content,
+ * `message14`: reading new orders aloud, `message16`: push messages.
  */
 export const permissions = profiles<
   Record<'message2' | 'message4' | 'message6' | 'message7' | 'message14' | 'message16', Switch>

@@ -26,7 +26,7 @@ function requireCompany(me: Person, businessType: BusinessType) {
   if (!company) throw new Refusal('您还没有申请入驻')
   return company
 }
-/** Values of `type` in responses for companies under review, companies that haven't paid, and active ones. */
+/** `type` in responses, by `verifyStatus`: 0 for companies under review, 2 for unpaid and 1 for active ones. */
 const formTypes = [0, 2, 1] as const
 function application(me: Person, businessType: BusinessType) {
   const company = requireCompany(me, businessType)

@@ -141,7 +141,7 @@ function endOfNumber(glyphs: Glyph[], digits?: number): number | undefined {
   if (glyphs[last + 1]) return Math.ceil((glyphs[last].right + glyphs[last + 1].left) / 2)
 }
 
-/** Minimum share of the texts that begin with 1, 2, 3 …, so that "1 25+3" may be exercise 1. */
+/** If at least this share of the texts begins with 1, 2, 3 … in order, "1 25+3" may be exercise 1. */
 const MIN_SHARE = 0.6
 function areNumberedInOrder(texts: string[]): boolean {
   const isNumber = (text: string, number: number) => {
@@ -221,7 +221,7 @@ export function regionsOf(lines: RecognisedLine[], ink: Ink): Region[] {
     const right = edgeOf(ink, piece, height, 1)
     if (!startsNew) {
       const { region } = above
-      // The line begins below the exercise's number, so the number can't be cut off.
+      // This line begins further left, below the exercise's number, so the number can't be cropped out.
       if (above.isCut && left < region.left) {
         above.isCut = false
         Object.assign(region, { isClear: false, isDoubtful: true })

@@ -203,7 +203,7 @@ const publishAgain = delayedJob<string>('demand order: published again', (id) =>
 })
 
 const IN_PROGRESS: OrderState[] = ['accepted', 'serving', 'cash', 'online', 'billed']
-/** Users can't delete their account while an order is in progress, or a deposit would be returned to its balance. */
+/** Users can't delete their account while an order is in progress or a deposit from their balance is still held. */
 beforeAccountDeletion((me) => {
   const { id } = me
   const state = oneOf(IN_PROGRESS)
