@@ -30,7 +30,7 @@ export interface DatingChatListEntry extends Omit<Conversation, 'createTime'> {
   id: Id
   /** Type of the last message if `lastMsgType` and `lastType` are missing. */
   type?: DatingMessageKind | null
-  /** 2 (unless `type` is 2) if the other user is an emotion teacher or the customer service. */
+  /** 2 if the other user is an emotion teacher or the customer service. Ignored if `type` is 2. */
   userType?: number | string | null
   teacherId?: Id | null
   headImage?: string | null

@@ -37,7 +37,10 @@ declare module 'contract' {
     jindutiao: number
   }
   interface Services {
-    /** Changes privacy settings. The first four fields set `message2`, `message4`, `message6` and `message7`. */
+    /**
+     * Changes privacy settings: `followList` WeChat, `likeList` access to contacts, `guanZhuAiTe` recommendations of
+     * job positions, `guanZhuPingLun` recommendations of content.
+     */
     'POST member/updateQuanXian': {
       form: true
       request: {

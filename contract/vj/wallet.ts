@@ -5,9 +5,9 @@ export type Amount = number | string | null
 export interface MyMoneyRecord {
   /** Balance in the services mini-app. */
   vqapp?: { '1'?: Amount }
-  /** Children's mini-app: balance, and income from gifts, articles and promotion. */
+  /** Children's mini-app: 1 balance, 2 income from gifts, 3 from articles, 4 from promotion. */
   pmz?: { '1'?: Amount; '2'?: Amount; '3'?: Amount; '4'?: Amount }
-  /** Medical mini-app: income as a doctor, a nurse and a folk doctor. */
+  /** Medical mini-app: 1 income as a doctor, 2 as a nurse, 3 as a folk doctor. */
   zvra?: { '1'?: Amount; '2'?: Amount; '3'?: Amount }
   /** Balance in the education mini-app. */
   dvq?: { '1'?: Amount }

@@ -73,7 +73,10 @@ export interface OperationInfo {
   userInfo?: string | null
   /** Label for the position that the conversation is about, such as "沟通职位：普工". */
   cpUserRemark?: string | null
-  /** The company's service that the conversation is about, or the company itself. Only sent to the customer. */
+  /**
+   * The company's service that the conversation is about. If there is none, `userServiceId` is missing, and cover and
+   * title are those of the company. Only sent to the customer.
+   */
   userServiceId?: Id | null
   userServiceCover?: string | null
   userServiceTitle?: string | null
@@ -129,7 +132,7 @@ export interface ServicesChatListEntry {
 
 /**
  * Sender and receiver of a quick reply: 1 master to individual, 2 housekeeping company to individual, 3 repair company
- * to individual, 4 company to job seeker. 5 to 8 are the opposite directions.
+ * to individual, 4 company to job seeker. 5 to 8 are 1 to 4 in the opposite direction.
  */
 export type PhraseKind = Code<1 | 2 | 3 | 4 | 5 | 6 | 7 | 8>
 

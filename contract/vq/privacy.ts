@@ -21,8 +21,8 @@ export interface BlockedCompany {
 }
 
 /**
- * An industry that the job seeker can block. Its recruiters then can't see the résumé, unless the job seeker has
- * written to them.
+ * An industry that the job seeker can block. Recruiters in a blocked industry can't see the résumé, unless the job
+ * seeker has written to them.
  */
 export interface BlockedIndustry {
   postId: Id

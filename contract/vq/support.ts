@@ -33,8 +33,8 @@ export interface OrderCard {
   /** Status when the card was sent, formatted for display. */
   status: string
   /**
-   * The member's role in the order, "qf-…" in medicine. "user-0" is a customer whose order a company has taken,
-   * "user-1" any other customer.
+   * The member's role in the order, "qf-…" in medicine. Customers send "user-0" if a company has taken the order,
+   * otherwise "user-1". Older cards have "user" instead.
    */
   type: 'user-1' | 'user-0' | 'user' | 'master' | 'house' | 'maintain' | 'qf-user' | 'qf-doctor' | 'qf-nurse'
 }

@@ -2,7 +2,7 @@ import type { Code, Id, Maybe } from '../values'
 
 /** Form for a health record. Unanswered questions are missing or empty lists. */
 export interface HealthAnswers {
-  /** 1 for new records. Not used by the app. */
+  /** 1 for new records. Not used by the app, only sent back unchanged. */
   isDefault: number
   /** Relationship to the user, such as "父亲". */
   relation?: string
