@@ -11,7 +11,7 @@ export function isSelf({ userId: id }: Pick<DoctorListing, 'userId'>): boolean {
 }
 
 interface VisitType {
-  /** Codes for the profession (doctor or nurse), the kind of visit and the order. */
+  /** `type` is the profession, `isUpPatient` the kind of visit, and `identity` the type of order. */
   type: ProviderType
   isUpPatient: 1 | 2
   identity: number
