@@ -50,7 +50,7 @@ export type BusinessAppeal = Statement &
 
 declare module 'contract' {
   interface Business {
-    /** Most reports can only be sent once. A second one is refused with "数据库中已存在该记录". */
+    /** A repeated report is refused with "数据库中已存在该记录", except for a `ConversationReport`. */
     'POST vaxicomplaint': { request: BusinessReport | ConversationReport | BusinessAppeal; response: null }
     /**
      * The caller's appeals (`type` 1), or complaints about the caller's advertisements (2). `publishType` 2 limits the

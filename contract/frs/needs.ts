@@ -9,7 +9,7 @@ export type Contribution = 'giveMoney' | 'givePower' | 'giveLive'
 /** "1" for each contribution that the partner makes. */
 export type Contributions = Record<Contribution, '0' | '1'>
 
-/** An industry with the chosen sub-industries, which are in either of the two lists. */
+/** An industry with the chosen sub-industries in `selectedErji` or, if that is missing, in `sonIndustryList`. */
 export interface NeedIndustry extends IndustryPart {
   selectedErji?: IndustryPart[] | null
   sonIndustryList?: IndustryPart[] | null

@@ -8,9 +8,11 @@ export interface ProjectVideo {
 export interface ProjectCard {
   id: Id
   projectName: string
-  /** Chosen options, such as "餐饮食品", "10-50万" and "1-5人". */
+  /** Chosen option, such as "餐饮食品". */
   industryField: string
+  /** Chosen option, such as "10-50万". */
   investmentAmount: string
+  /** Chosen option, such as "1-5人". */
   teamNum: string
   /** Province, city and district joined by "-". */
   region: string

@@ -5,8 +5,9 @@ import type { Contribution, Contributions, PartnerFilter, PartnerSearch, Term } 
 /** An entrepreneur's offer to become a partner, as other users see it. */
 export interface EntrepreneurPublication extends Contributions {
   id: Id
-  /** Chosen options, such as "5-20万" and "3个月内". */
+  /** Chosen option, such as "5-20万". */
   investableAmount: string
+  /** Chosen option, such as "3个月内". */
   investableTime: string
   /** Up to 6 URLs of certificates, comma-separated if it is a string. */
   zhengshu?: string | string[] | null

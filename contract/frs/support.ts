@@ -41,7 +41,7 @@ declare module 'contract' {
       request: Pick<BusinessThreadMessage, 'content' | 'tupian'> & { type: BusinessThreadType; status: 0; image: '' }
       response: null
     }
-    /** Marks a support conversation as read. `type` 7, 5 and 6 stand for the conversations 1, 2 and 4. */
+    /** Marks a support conversation as read. `type` is 7 for conversation 1, 5 for 2, and 6 for 4. */
     'POST msgAlert/readMsg': { request: { type: 5 | 6 | 7 }; response: null }
   }
 }

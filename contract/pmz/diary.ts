@@ -17,7 +17,8 @@ export interface DiaryEntry {
   /** Text below the picture, up to 200 characters. */
   diaryText: string
   /**
-   * Who can see the entry besides the parent: 0 all relatives, 1 only members of the parent's family group, 2 nobody.
+   * Who can see the entry besides the parent: 0 the parent's family group and users whose group the parent has joined,
+   * 1 only the parent's family group, 2 nobody.
    */
   state: 0 | 1 | 2
 }

@@ -50,7 +50,7 @@ async function approvedContent(content: string) {
   const [{ data: me }] = await Promise.all([request(pmzApi.GetUser, {}), check])
   return { content, userId: userId('pmz'), userName: me.name, userImg: me.headImage }
 }
-/** Shows guests a message or the login page, and throws. */
+/** For guests, shows a message or the login page and throws. */
 function requireLogin(prompt?: 'page' | 'toast') {
   if (!needLogin(prompt)) throw markReported({ message: '请先登录' })
 }

@@ -54,7 +54,7 @@ export interface ChildrenPurchase extends Pick<Purchase, 'thing' | 'choice' | 'l
   dropOrder?(id: string): Promise<unknown>
 }
 
-/** Returns `null` if the user cancels or the balance is too low. */
+/** Returns `null` if the balance is too low or the user enters no pay password. */
 async function askWalletPassword(money: string) {
   const { data: user } = await request(pmzApi.GetUser, {})
   if (Number(user.balance) < Number(money)) return (toast('当前余额不足!'), null)

@@ -57,7 +57,7 @@ function storeUpload(localUrl: string, video: UploadedVideo) {
   drafts.set(UPLOADS_KEY, Object.fromEntries([...others, [localUrl, video]].slice(-MAX_UPLOADS)))
 }
 
-/** Uploads a video to the file server that the backend has chosen. */
+/** Uploads a video to the file server or the backend, depending on the `UploadPolicy`. */
 export async function uploadVideo(localUrl: string, onProgress: (percent: number) => void): Promise<UploadedVideo> {
   const earlierUpload = recentUploads()[localUrl]
   if (earlierUpload && (await fileExists(earlierUpload.videoAddress))) return earlierUpload
