@@ -125,7 +125,7 @@ test("exchanging WeChat ids needs one of one's own", async () => {
 test('a request for photos is answered in the notices, and both see the result', async () => {
   const { request: ask, id: userId } = await song()
   await (await otherUsers().logIn(SU)).request('lnqapi/user/exchangePhoto', { userId })
-  // This page has to open the socket itself, as after a restart.
+  // The page is opened directly, so it has to open the socket itself.
   await openApp('/pages-lnq/news/systemMessage/systemMessage', { as: SU })
   expect(screenText()).toContain('您申请查看对方的照片')
   expect(screenText()).toMatch(/照片查看申请[^]*用户申请查看您的照片，请选择同意或拒绝/)
