@@ -26,8 +26,8 @@ function hashOfFolder(folder: string) {
 }
 
 /**
- * Adds a hash of the folder's content to a URL, as the file name may only be known at runtime. Subfolders always count,
- * so that fixed names get the same hash.
+ * Adds a hash of the folder's content to a URL, as the file name may only be known at runtime. Includes subfolders, as
+ * the unknown part may contain one.
  */
 function withHash(url: string) {
   const [fixedPart] = url.split('${')

@@ -21,7 +21,7 @@ interface LowContrastText {
 const RECOGNISED_BY_COLOUR =
   '.tab-bar .current, .messages header .current, .service-levels .current, .chat-row b, .order-card .due, .doctor-card strong, .hours b, .avoids'
 
-/** Returns readable texts. Leaves out disabled and covered ones. */
+/** Returns the texts on the screen, except disabled and covered ones and those in elements that match `excluded`. */
 function visibleTexts(excluded: string): VisibleText[] {
   const paint = document.createElement('canvas').getContext('2d', { willReadFrequently: true })!
   const partsOf = (colour: string) => {

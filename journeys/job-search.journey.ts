@@ -51,7 +51,7 @@ test('a job seeker finds a position, views the company, applies and sends a rés
   // Restart the server, so that both phones have to reconnect.
   await testApp.withoutServer()
 
-  // The button only works if the reply was there when the chat connected, so open it again.
+  // Open the chat again: the button only works if the reply was there when the chat connected.
   await seeker.goBack()
   await seeker.getByPlaceholder('发消息...').waitFor({ state: 'detached' })
   await seeker.getByRole('button', { name: '申请职位' }).click()

@@ -61,7 +61,7 @@ const PRONUNCIATIONS: Record<string, string> = {
 
 /** Converts Chinese to pinyin with tone numbers, which the speech program needs. */
 async function toPinyin(text: string): Promise<string> {
-  // Only used here, so install it first: `npm install --no-save pinyin-pro`.
+  // Not in package.json, so install it first: `npm install --no-save pinyin-pro`.
   const library = 'pinyin-pro'
   const { customPinyin, pinyin } = await import(library)
   customPinyin(PRONUNCIATIONS)

@@ -81,7 +81,7 @@ async function firstScreen(testApp: TestApp): Promise<Row[]> {
   session.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
     if (code.has(requestId)) bytes += encodedDataLength
   })
-  // Blocks images, as the app loads more code after the first one.
+  // Block pictures: once the splash screen's picture has loaded, the app preloads further code.
   await phone.route(/\.(jpg|png)/, () => {})
   await phone.goto(testApp.address, { waitUntil: 'commit' })
   await phone.locator('.splash').waitFor()

@@ -85,7 +85,7 @@ export const cases: Record<string, Case> = {
     as: 1,
     page: '/pages-vq/xuqiu/pay',
     query: () => ({ orderid: idOf(1, 'demand_orders', ({ state }) => state === 'billed'), feiyong: '360' }),
-    // The remaining balance isn't enough for a second payment.
+    // The balance is too low for a second payment, but the app must still report the first one.
     methods: ['余额支付', '余额支付'],
   },
   'services, a position on top': {

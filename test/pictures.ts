@@ -1,7 +1,7 @@
 import { vi } from 'vitest'
 import { flush, screenText, tap } from './app'
 
-/** Beginning of a JPEG file. The backends only check these bytes. */
+/** Beginning of a JPEG file. Enough for uploads, but not where a backend decodes the picture. */
 const JPEG_START = new Uint8Array([0xff, 0xd8, 0xff, 0xe0, 0, 16])
 
 /** Selects this picture in all file dialogs while `work` runs. */

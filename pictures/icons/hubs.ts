@@ -4,7 +4,7 @@ import { pastelIcon } from './categories'
 const [BLUE, GREEN, ORANGE, ROSE, VIOLET] = ['#4f8df5', '#35b38a', '#f2913f', '#ec6f8e', '#8573e6']
 const INK = '#3a4154'
 
-/** Icons of the host's profile tab, and of the roles in the mini-apps. */
+/** Icons of the host app's profile tab, and of the roles in the mini-apps. */
 export default {
   '/static/roles/jiazheng.png': pastelIcon('broom', GREEN),
   '/static/roles/weixiu.png': pastelIcon('toolbox', ORANGE),

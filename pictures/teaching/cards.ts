@@ -36,7 +36,7 @@ function wrap(words: string, maxWidth: number): string[] {
   return lines.map((line) => line.trim())
 }
 
-/** A sentence or, after "`", a line of code. A list is a table row. */
+/** A sentence, or a line of code if it begins with "`". A list is a table row. */
 export type Line = string | string[]
 /** An illustration below the heading. `height` is for a width of 800. */
 export interface Figure {

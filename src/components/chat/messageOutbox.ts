@@ -63,8 +63,8 @@ export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame
 
   return {
     /**
-     * Sends a message and returns whether it arrives in time. `isUnique` is for content that users never send twice on
-     * purpose, such as an uploaded file.
+     * Sends a message. Returns false if it doesn't arrive in time. `isUnique` is for content that users never send
+     * twice on purpose, such as an uploaded file.
      */
     async deliver(frame: Frame, { isUnique = false } = {}): Promise<Outcome> {
       if (isUnique && isShown(frame, '')) return true
