@@ -18,7 +18,7 @@ interface ListRequest {
 }
 const author = ({ personId }: Article) => authorOf(personId)
 
-/** One page of a mini-app's articles, newest first, and their total number. */
+/** One page of a mini-app's matching articles, newest first. `total` is the number of all matches. */
 function pageOfArticles(area: string, { data }: ListRequest, category?: string | ReturnType<typeof oneOf>) {
   const match = { area, category, words: data.title || data.condition || data.content }
   return {

@@ -256,8 +256,8 @@ interface CheckoutOptions {
 export const PLATFORM_CODES = { 2: PLATFORM.from, 3: PLATFORM.from }
 
 /**
- * Returns the type as a string. Throws a refusal if it isn't a number: such items are bought through their own
- * requests.
+ * Returns the type of an item as a string. Throws a refusal if it isn't a number: items with other types are bought
+ * through their own requests.
  */
 function numericType(type: unknown): string {
   if (!/^\d+$/.test(String(type))) throw new Refusal('该商品已下架')
