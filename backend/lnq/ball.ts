@@ -22,7 +22,7 @@ interface CatchAttempt extends Row {
 const catchAttempts = table<CatchAttempt>('dating_ball_reaches', 'personId')
 
 const [MAN, WOMAN] = [1, 2]
-/** How long men can catch a ball in the game. */
+/** How long a ball can be caught in the game. */
 const WEEK_MS = 7 * 86_400_000
 
 const today = () => dayText(Date.now())

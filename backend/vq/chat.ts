@@ -38,7 +38,7 @@ const previews: Record<string, string> = {
 }
 const previewOf = ({ flag, content }: Message) => previews[flag] ?? content
 const attachmentOf = (personId: string) => resumeOf(personId)?.annexVitae ?? ''
-/** Returns the job seeker's attached résumé. Its title is the name that the reader may see. */
+/** Returns the attached résumé, titled with the job seeker's name as this reader may see it. */
 function attachmentFor(readerId: string, seekerId: string) {
   const resume = resumeOf(seekerId)
   return resume?.annexVitae ? { title: nameFor(resume, readerId), content: resume.annexVitae } : undefined

@@ -14,7 +14,7 @@ interface Piece extends RecognisedLine {
     value: number
     digits: number
     length: number
-    /** Whether it may be no exercise number, but the start of "3.5", "3/5" or "2, 4, 6". */
+    /** Whether it may be the start of "3.5", "3/5" or "2, 4, 6" instead of an exercise number. */
     isUnsure: boolean
   }
 }

@@ -39,8 +39,8 @@ const prices: Record<string, string> = {
 publicRoute('GET parameter/getByKey', ({ data }) => ({ value: prices[String(data.key)] }))
 
 /**
- * Returns the user's profiles as a master for repairs (`isSpecial` 0) or housekeeping (1). If there are none, returns
- * all.
+ * Returns the user's profiles as a master for repairs (`isSpecial` 0) or housekeeping (1). If there are none of this
+ * kind, returns the user's other ones.
  */
 function mastersOf({ id }: Person, { isSpecial }: Data) {
   const masterProviders = providersOf(id).filter((provider) => provider.isSpecial === MASTER)

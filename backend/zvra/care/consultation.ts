@@ -173,7 +173,9 @@ sell('zvra', String(EXTRA_FEE), {
 })
 
 const refundUnanswered = (care: Care) => refund(care, care.isAnswered ? '未回复您的追加咨询' : '未回复您的咨询')
-/** Ends a consultation, by the patient or (without `me`) automatically. The patient gets unearned fees back. */
+/**
+ * Ends a consultation: for the patient if `me` is set, otherwise automatically. The patient gets unearned fees back.
+ */
 export const endConsultation = (id: string, me?: Person) =>
   moveCare(id, 'ended', me, { extraFee: 0 }, (care) => {
     const { providerId, personId, sessionId } = care

@@ -56,8 +56,8 @@ export const parseAuthors = () =>
     })
 
 /**
- * Splits a sentence into lines: at each comma in songs, otherwise only if both halves have the same length of at least
- * five characters.
+ * Splits a sentence into lines. Songs are split after each clause, other poems only if both halves have the same length
+ * of at least five characters.
  */
 const linesOf = (sentence: string, isSong: boolean) => {
   const halves = sentence.split(/(?<=[，？！；])(?=.)/)
