@@ -9,7 +9,7 @@ import { loadMembership } from '../halls/membership'
 /** The requests and pages of an altar. */
 export interface Altar {
   type: AltarType
-  /** The id of the hall. "0" for memorial halls. */
+  /** The hall's id in orders. "0" for memorial halls. */
   hallId: Id
   /** Further query parameters of the shop's page. */
   shopQuery: object
