@@ -1,6 +1,6 @@
 import type { Listed } from '../values'
 
-/** A user whom the caller has invited. */
+/** A successful invitation by the caller. `name` describes it, such as "邀请小明加入". */
 export interface ShareRecord {
   name: string
   /** Such as "2026-12-23 09:05:00". */
