@@ -85,7 +85,7 @@ export async function cityTree(area: CityArea, { whole = false } = {}): Promise<
   }))
 }
 
-/** Uses the app's own data, so it works without a connection. */
+/** Returns all cities from the app's own data, not from a backend. */
 export async function allCities(): Promise<CityRow[]> {
   const { cities } = await import('records/cities')
   return Object.entries(cities).map(([cityid, city]) => ({ cityid, city }))
