@@ -8,7 +8,7 @@ export interface Advertiser {
   name: string
   /** Id of the company's category. */
   advType: Id
-  /** Three comma-separated URLs of pictures of its licences. */
+  /** Three comma-separated URLs of pictures of the company's licences. */
   zizhi: string
   /** Names of province, city and district joined by "-". */
   site: string

@@ -5,7 +5,7 @@ export interface Gift {
   id: Id
   giftName: string
   giftImg: string
-  /** URL of the picture for the selected gift. */
+  /** URL of the picture that replaces `giftImg` while the gift is selected. */
   hitImgAnimation?: string | null
   /** In coins. */
   price: number

@@ -46,7 +46,7 @@ declare module 'contract' {
     'POST /like/my/comment': InteractionPage<'评论'>
     /** Comments that the caller has received. */
     'POST /like/give/me/comment': InteractionPage<'评论'>
-    /** Returns the article to which a comment belongs. `type` is that of the `Interaction`. */
+    /** Returns the id of the article to which a comment belongs. `type` is that of the `Interaction`. */
     'POST /pmzArticleComment/selectById': { request: { id: Id; type: string }; response: { articleId: Id } }
   }
 }

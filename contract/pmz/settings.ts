@@ -7,15 +7,15 @@ export interface DictionaryEntry {
 }
 
 export type Dictionary =
-  /** The first `dictName` is "open" if payments through Apple are enabled on iPhones. */
+  /** `dictName` of the first entry is "open" if payments through Apple are enabled on iPhones. */
   | 'iospaystatus'
-  /** The second `dictDescribe` is "true" if users can apply as advertisers. */
+  /** `dictDescribe` of the second entry is "true" if users can apply as advertisers. */
   | 'switch'
   /** Interests for the target group of an advertisement. `dictName` is the name. */
   | 'interest'
   /**
-   * The first `dictDescribe` is "true" if withdrawals to Alipay are paid out immediately. The fourth and fifth are the
-   * minimum and maximum withdrawal in yuan.
+   * `dictDescribe` of the first entry is "true" if withdrawals to Alipay are paid out immediately. Those of the fourth
+   * and fifth entry are the minimum and maximum withdrawal in yuan.
    */
   | 'pmzBuyerWithdrawal'
 

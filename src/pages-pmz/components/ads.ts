@@ -40,7 +40,7 @@ export async function loadAdCategories() {
   return data.map(({ id, name }) => ({ text: name, value: String(id) }))
 }
 
-/** Storage key for the URL of a paid ad's video on the phone, set until the video is uploaded. */
+/** Storage key for the URL of a paid ad's video on the phone, set until the ad is published. */
 export const adVideoKey = (adId: string) => `pmz-film-of-ad-${adId}`
 export const adTextKey = (adId: string) => `pmz-text-of-ad-${adId}`
 /** Returns the id of the paid ad that this video belongs to, or an empty string. */

@@ -30,7 +30,7 @@ export async function loadBalances() {
 
 export const giftName = ({ giftName }: Pick<GivenGift, 'giftName'>) => giftName || '惊喜礼物'
 
-/** The backend's codes for withdrawals, and for refused ones. */
+/** The backend's codes for entries that are withdrawals, and for refused withdrawals. */
 const [GIFT_WITHDRAWAL, WITHDRAWAL, REFUSED] = [3, 4, 2]
 const signedAmount = (amount: number | string, isWithdrawal: boolean, state?: number | string | null) =>
   `${isWithdrawal ? (Number(state) === REFUSED ? '' : '-') : '+'}${amount}`

@@ -92,7 +92,7 @@ export async function payChildren(
 ): Promise<PaymentResult> {
   let password: string | undefined
   async function createOrder(): Promise<PaidOrder> {
-    // Ask before creating the order: the user may cancel here.
+    // Ask for the password before creating the order, as the user may cancel.
     if (payType === WALLET) password = await requirePassword(() => askWalletPassword(money))
     return { money, orderId: await makeOrder(), type, coinNum, paymentMode: payType as PaymentMode }
   }

@@ -110,7 +110,7 @@ export function applyStoredChanges(videos: Video[]) {
   const [likes, collects] = [userStorage.get(LIKES) || {}, userStorage.get(COLLECTS) || {}]
   for (const video of videos) {
     const [like, collect] = [likes[String(video.id)], collects[String(video.id)]]
-    // If the backend already has the user's change, keep its number, which is newer.
+    // If the backend already has the user's change, its count is newer than the stored one.
     if (like && like.likeFlag !== Number(video.isLike)) {
       Object.assign(video, { isLike: like.likeFlag, likeCount: like.likeFlagnum })
     }

@@ -10,7 +10,7 @@ import { request } from '@/utils/request-pmz'
 import { withCover } from './video-cover'
 import { locationFields } from './video-location'
 
-/** URL suffixes that return a video's cover, by type of file server. */
+/** Suffixes that turn a video's URL into the URL of its cover, by type of file server. */
 const COVER_SUFFIXES: Record<string, string> = {
   ALI: '?x-oss-process=video/snapshot,t_1000,f_jpg,w_400,h_600,m_fast',
   HUAWEI: '?vframe/jpeg/offset/1',
@@ -48,7 +48,7 @@ export interface UploadedVideo extends ReturnType<typeof locationFields> {
   image: string | null
 }
 
-/** Recent uploads by local URL, so that a retry doesn't upload a video again. */
+/** Storage key for recent uploads by local URL, so that a retry doesn't upload a video again. */
 const UPLOADS_KEY = 'sentFilms'
 const MAX_UPLOADS = 10
 const recentUploads = () => drafts.get<Record<string, UploadedVideo>>(UPLOADS_KEY) || {}

@@ -1,6 +1,6 @@
 import type { Video } from 'contract/pmz/videos'
 
-/** URL suffix that returns a video's cover. */
+/** Suffix that turns a video's URL into the URL of its cover. */
 const SNAPSHOT = '?x-oss-process=video/snapshot,t_1000,f_jpg,w_400,h_600,m_fast'
 
 export const coverOf = ({ image, videoAddress }: Pick<Video, 'image' | 'videoAddress'>) =>

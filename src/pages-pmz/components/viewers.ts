@@ -68,6 +68,6 @@ export async function updateYouthMode() {
     const data = dataOf(await requset({ url: 'yincang/queryYinCang', method: 'GET' }))
     youthMode.on = Number(data?.aiyincang ?? 1) === 0 && Number((await readAccount()).teenMode) === 1
   } catch {
-    // Keep the old value.
+    // Youth mode stays as it was.
   }
 }
