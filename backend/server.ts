@@ -64,7 +64,7 @@ export async function startServer({ port, host, data, live = false }: ServerOpti
     // Browsers also send the user's cookie for pages from another port of this host, so check their origin.
     const isSameOrigin = !origin || origin.split('//')[1] === host
     const { peer, open } = queuedPeer()
-    // Use the token in the header if there is one, like other requests.
+    // Browsers can't add the token header to a websocket, so use the cookie without it.
     const handlers =
       isSameOrigin &&
       backend.connect(path, token ? String(token) : tokenFromCookies(cookie), deviceFromCookies(cookie), peer)

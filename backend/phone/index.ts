@@ -20,7 +20,7 @@ interface PushMessage {
   title: string
   text: string
   payload: PushPayload
-  /** Text to read aloud on arrival. */
+  /** Text that the phone reads aloud when the message arrives. */
   aloud?: string
   /** Id of the record that the message is about. */
   about?: string

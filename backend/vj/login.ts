@@ -100,7 +100,7 @@ publicRoute('POST member/forgotPassword', ({ data, device }) => {
   return new Reply('密码已重置，请登录')
 })
 
-/** With `cancel` 1 the account is deleted, and its phone number can register again. */
+/** Logs the user out. With `cancel` 1, deletes the account instead, and its phone number can register again. */
 route('POST logout', ({ me, token, device, data }) => {
   if (Number(data.cancel) === 1) checkAccountDeletion(me)
   unlinkPhone(device)

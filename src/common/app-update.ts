@@ -29,8 +29,8 @@ async function isNewer(query: Partial<RequestData<Account['POST AppVersion/appve
 }
 
 /**
- * Returns whether there is a new version, or `undefined` if the check failed. Always `false` on iPhones, as only
- * Android can install packages.
+ * Offers the user a new version of the app. Returns whether there is one, or `undefined` if the check failed. Always
+ * `false` on iPhones, as only Android can install packages.
  */
 export async function offerUpdate(query: Parameters<typeof isNewer>[0] = {}): Promise<boolean | undefined> {
   const newer = system.platform === 'Android' ? await isNewer(query) : false

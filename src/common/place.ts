@@ -45,8 +45,8 @@ export async function geocode(address: string) {
 }
 
 /**
- * Returns `undefined` if the city is unknown. With `ask`, asks the user for the permission and shows errors: set it
- * only after a tap.
+ * Returns the city where the phone is, or `undefined` if that is unknown. With `ask`, asks for the location permission
+ * and shows errors: set it only after a tap.
  */
 export async function currentCity({ ask: canAsk = false } = {}): Promise<Place | undefined> {
   if (!canAsk) return permissionState('location') === 'granted' ? (await locate()).place : undefined

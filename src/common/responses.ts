@@ -66,7 +66,7 @@ export function isRefusal(error: unknown): boolean {
 
 /** Matches messages that ask the user to try again, unless they report a missing record. */
 const TRY_AGAIN_MESSAGE = /^(?!.*(暂无|没有|不存在|尚未|还未)).*(频繁|稍[后候]再?试)/
-/** Whether the error means that there is no such record for this user. */
+/** Whether to treat an error as "no such record": true for refusals, unless they ask the user to try again. */
 export const isNotFound = (error: unknown): boolean => isRefusal(error) && !TRY_AGAIN_MESSAGE.test(errorMessage(error))
 
 /** Returns the backend's message, or an empty string if there is none. */

@@ -84,7 +84,7 @@ export async function capture(
 
   const canvas = Object.assign(document.createElement('canvas'), { width: width * scale, height: height * scale })
   const draw = () => canvas.getContext('2d')!.drawImage(image, 0, 0, canvas.width, canvas.height)
-  // Draws the image twice, as the fonts only start to load with the first time.
+  // Draws the image twice, as its fonts only start to load when it is first drawn.
   draw()
   await new Promise((resolve) => setTimeout(resolve, FONT_LOADING_MS))
   draw()

@@ -40,7 +40,7 @@ const defaultSender: Sender = async ({ path, content, send, isFinal }) => {
   let isDone = false
   try {
     let response = await send(key)
-    // The record has changed since the first attempt, so this is sent as a new change.
+    // The record has changed since the first attempt, so the change is sent again as a new request.
     if (response.statusCode === KEY_CONFLICT && key === lostRequest?.key) {
       key = newIdempotencyKey()
       response = await send(key)

@@ -4,8 +4,8 @@ import { createSocket } from './sockets'
 import { copyText, deviceId } from './system'
 
 /**
- * A frame from the simulated phone network. "over" removes the messages about something that has ended, such as an
- * order.
+ * A frame from the simulated phone network. "over" removes the push messages about a record, such as an order, as its
+ * state has changed since then.
  */
 type Delivery = { kind: 'sms'; text: string } | ({ kind: 'push' } & PushMessage) | { kind: 'over'; about: string }
 

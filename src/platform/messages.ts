@@ -7,7 +7,7 @@ export interface Message {
   /** Shown beside the title: what a tap does, or "现在". */
   hint: string
   at: Date
-  /** The id of what the message is about, such as an order. The message disappears when that ends. */
+  /** Id of the record that the message is about, such as an order. Changes of its state remove the message. */
   about?: string
   /** Set if the message should disappear when the user logs out. */
   personal?: true

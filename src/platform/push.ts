@@ -36,7 +36,7 @@ export interface PushMessage extends PushEvent {
   text: string
   /** The text that is read aloud when the message arrives. */
   aloud?: string
-  /** The id of what the message is about, such as an order. The message disappears when that ends. */
+  /** Id of the record that the message is about, such as an order. Changes of its state remove the message. */
   about?: string
 }
 export function receivePush({ title, text, payload, aloud, about }: PushMessage) {

@@ -34,7 +34,7 @@ export const privacyConsent = () =>
   storage.get(CONSENT) === '' ? consentGiven : Promise.resolve(storage.get(CONSENT) === true)
 export const hasPrivacyConsent = () => storage.get(CONSENT) !== ''
 export function answerPrivacy(agreed: boolean) {
-  // After a refusal, the question is asked again at the next start.
+  // If the user refuses, the app asks again at the next start.
   if (agreed) storage.set(CONSENT, true)
   resolveConsent(agreed)
 }

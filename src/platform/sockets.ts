@@ -25,7 +25,7 @@ const FIRST_FRAME_TIMEOUT_MS = 3000
  * connections.
  */
 const MAX_SILENCE_MS = 60_000
-/** The limit for all sockets when the user returns to the app, in ms. */
+/** When the user returns to the app, any socket reconnects if no frame has arrived for this time, in ms. */
 const MAX_SILENCE_ON_RETURN_MS = 20_000
 const CHECK_INTERVAL_MS = 5000
 

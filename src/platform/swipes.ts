@@ -16,7 +16,7 @@ function followFocus<Instance>(
   Object.assign(component, {
     setup(props: Props, context: SetupContext) {
       const hasFocus = ref(false)
-      // Automatic scrolling stops while the keyboard focus is inside.
+      // Carousels don't change slides automatically while the keyboard focus is inside them.
       const withoutAutoplay = {
         get: (all: Props, name: string) => (name === 'autoplay' && hasFocus.value ? 0 : all[name]),
       }

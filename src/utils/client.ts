@@ -99,7 +99,7 @@ export async function closeRequest(key: string): Promise<ClosedRequest | undefin
   // `sendOnce` ignores requests that have a key of their own.
   const response = requestAccount({ url: 'requests/close', data: { key }, idempotencyKey: newIdempotencyKey() })
   const body = await response.catch((error: TransportError) => {
-    // Other statuses only mean that the server doesn't have this path.
+    // Statuses below 500 only mean that the server doesn't have this path.
     if (!error.statusCode || error.statusCode >= 500) throw error
   })
   if (Number(body?.code) === 401 || isUnavailable(Object(body))) throw { errMsg: 'request:fail', ...body }

@@ -59,7 +59,7 @@ const providers: Record<number, PaymentProvider> = { [WECHAT_PAY]: 'wxpay', [ALI
 
 export const payTypeParam = (payType: number) => String(payType) as '2' | '3'
 
-/** The data for the payment app, or an object that contains them. */
+/** The data for the payment app, either directly or in the field `payinfo`. */
 type PaymentInfo = string | { payinfo?: string | object } | null
 
 async function requireSuccess<T>(response: Promise<Body<T>>): Promise<Body<T>> {
@@ -81,8 +81,9 @@ const createOrder = async <T extends CheckoutArea>(area: T, order: OrderOf<T>): 
   (await requireSuccess<string | null>(checkouts[area].create(order as never))).data ?? ''
 
 /**
- * Orders for transfers outside the app. `prepare` creates the order before the transfer: if another phone pays it in
- * the meantime, the backend refunds the transfer. `take` returns that order once, and then creates others.
+ * Orders for transfers outside the app. `prepare` creates an order before the user transfers the money: if another
+ * phone pays this order in the meantime, the backend refunds the transfer. `take` returns the prepared order, or a new
+ * one if there is none or it was already taken.
  */
 export function transferOrders<T extends CheckoutArea>(area: T) {
   const prepared = new Map<string, string>()

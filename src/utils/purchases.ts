@@ -2,8 +2,8 @@
  * Payments that are charged only once, even if the connection, the app or the login ends in between:
  *
  * 1. `payOnce` stores an attempt before any money can be charged, and deletes it after the user has seen the outcome.
- * 2. If an attempt is still stored at the next payment for the same item, `checkEarlierAttempts` first finds out whether
- *    it was paid.
+ * 2. If an attempt is still stored at the next payment for the same item, `checkEarlierAttempts` first finds out
+ *    whether it was paid.
  */
 
 import type { Area } from 'records/mini-apps'
@@ -170,7 +170,7 @@ async function checkEarlierAttempts<Order>(
         await showPaid(attempt, showSuccess, response)
         return { isPaid: true }
       }
-      // The dialog has only told the user about another payment. For this one, they tap again.
+      // The dialog was about an earlier payment for something else. To pay now, the user has to tap again.
       forgetAttempt(attempt)
       throw silentError()
     }

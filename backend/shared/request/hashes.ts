@@ -55,7 +55,7 @@ export async function withPasswordHashes<T>(callerId: string, work: () => T): Pr
   if ('result' in first) return first.result
   const { result } = await enqueue({ me: { id: callerId } }, async () => {
     for (;;) {
-      // Run the work again after waiting: by now, other failed attempts may have locked the account.
+      // Run the work again before hashing: requests with wrong passwords may have locked the account by now.
       const next = attempt()
       if ('result' in next) return next
       own.hashes.set(next.salt + next.secret, await computeHash(next.secret, next.salt, LENGTH))

@@ -41,7 +41,7 @@ interface OpenConnection extends SocketConnection {
   token?: string
   peer: Peer
 }
-/** Open sockets by user id, or by phone id for guests. */
+/** Open sockets by user id, and guest sockets by phone id. */
 const connections = new Map<string, Set<OpenConnection>>()
 
 /** Maximum number of frames from a user in ten seconds. */

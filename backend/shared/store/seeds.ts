@@ -16,7 +16,7 @@ interface SeedRun extends Row {
 }
 const seedRuns = table<SeedRun>('sowings')
 const LAST = 'last'
-/** Older databases have this table instead of `sowings`. */
+/** Older databases have this table instead of `sowings`. Its records show when the backend was first started. */
 const filled = table<Row>('seeds')
 const MINUTE = 60_000
 

@@ -306,7 +306,7 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
 
   function sendMessage(participant: Participant, known: Data): Message {
     const { sessionId, personId: fromId, peerId } = participant
-    // `add` would mark them as read without showing this to the other user.
+    // `add` would mark the other user's messages as read, too, but not show that to either user.
     read(participant).forEach(broadcastMessage)
     const message = add(participant, known)
     broadcastMessage(message)

@@ -73,13 +73,13 @@ export interface Glyph extends Box {
   /** Above and below the fraction line. */
   fraction?: [above: Box, below: Box]
   /**
-   * Whether it is neither a digit nor a known sign, for example because it is raised like an exponent or made of
-   * several parts.
+   * Whether the character is neither a digit nor a known sign, for example because it is raised like an exponent or
+   * made of several parts.
    */
   isOdd: boolean
-  /** Whether it is clearly less tall than a digit. */
+  /** Whether the character is clearly less tall than a digit. */
   isLow: boolean
-  /** Whether it is a character in a circle, like the number of an exercise. */
+  /** Whether the character is in a circle, like the number of an exercise. */
   isRing: boolean
 }
 

@@ -19,7 +19,7 @@ export function countdown(ms: number) {
   return { days, hours: hours % 24, minutes: minutes % 60, seconds: left % 60 }
 }
 
-/** Short for lists: "14:05", "昨天", "12-20", "2025-12-20". */
+/** Formats a time for lists: "14:05", "昨天", "12-20", "2025-12-20". */
 export function recentText(ms: number): string {
   const [day, today] = [dayText(ms), dayText(Date.now())]
   if (day === today) return inChina(ms).slice(11, 16)
