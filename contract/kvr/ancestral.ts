@@ -156,7 +156,7 @@ declare module 'contract' {
     'GET ct/queryDeadDetails': { request: { id: Id }; response: TabletDetail }
     /** Adds a memorial tablet. `addr` is province, city and district without a separator. */
     'GET ct/saveDead': { request: TabletForm & Twice<'spouseArr'> & { icon: '' }; response: null }
-    /** Changes a memorial tablet, except for its father and generation. Spouses without an id are added. */
+    /** Changes a memorial tablet, but not the ancestor's father or generation. Spouses without an id are added. */
     'GET ct/updateDead': {
       request: Omit<TabletForm, 'elderId'> &
         Twice<'spouseAddr'> &

@@ -112,7 +112,7 @@ export interface MemorialHall {
   sex: 0 | 1
   /** Date of death, such as "1998-7-3". Unknown parts are empty, as in "1912--". */
   wangChen: string
-  /** Birthplace and address: province, city and district without a separator. */
+  /** Birthplace. Like `address`, it is province, city and district without a separator. */
   jiGuan: string
   address: string
   /** The creator's relationship to the deceased. */
@@ -163,7 +163,7 @@ declare module 'contract' {
      * Returns the caller's memorial halls. If there are none, `code` isn't 200 and `data` contains default pictures.
      */
     'GET JST/queryJiSiTangRecord2': { request: { name: ''; type: 0 }; response: MemorialHallRow[] | HallScene }
-    /** All halls of the user (`type` 0), or only those that they joined (1). `name` filters by name. */
+    /** All memorial halls of the user (`type` 0), or only those that they joined (1). `name` filters by name. */
     'GET JST/queryJiSiTangRecord': {
       request: { userid: Id; name: string; type: 0 | 1 }
       response: MemorialHallRow[] | null

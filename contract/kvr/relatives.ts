@@ -40,14 +40,14 @@ export interface RelativeMemorialHall extends RelativeHallRow {
   ci_tang_id?: Id | null
 }
 
-/** Profile of a user. Visible to relatives and to users who searched for the phone number. */
+/** Profile of a user. Visible to relatives and to users who have found it by phone number. */
 export interface RelativeProfile {
   name: string
   /** 1 male, 2 female, 0 unknown. */
   sex?: 0 | 1 | 2
   /** Phone number. */
   account: string
-  /** Name of the region. */
+  /** Name of the region where the user lives. */
   addr?: string | null
   icon: string
   /** Title that depends on the number of invited friends. */

@@ -30,7 +30,7 @@ export interface Friend {
   avatar?: string | null
   /** 2 for a conversation with a teacher, who gives relationship advice. */
   type?: number | null
-  /** "1" member, "2" teacher or customer service. */
+  /** "1" ordinary user, "2" teacher or customer service. */
   userType?: '1' | '2' | null
   /** Only set for teachers, who give relationship advice. */
   teacherId?: Id | null

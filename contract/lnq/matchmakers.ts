@@ -20,7 +20,7 @@ interface Answers {
   agreed: true
 }
 
-/** First answers of a person who applies as a matchmaker. */
+/** Answers on the first page of a person's application as a matchmaker. */
 export interface PersonalAnswers extends Answers {
   type: '1'
   /** Whether the applicant has worked as a matchmaker: 1 yes, 2 no. */
@@ -53,7 +53,7 @@ export interface TeamMember extends Pick<Profile, 'userId' | 'headImage' | 'gend
   tel?: string | null
 }
 
-/** Number of users whom the caller has invited. */
+/** Numbers of users whom the caller has invited. */
 export interface TeamCounts {
   month?: number
   today?: number

@@ -44,7 +44,7 @@ declare module 'contract' {
     'GET /msg/getMsgCount': { response: NoticeCounts }
     /** Returns the account of customer service (`type` 1) or of the assistant for matchmakers (2). */
     'POST /assistant/message': { query: { type: 1 | 2 }; response: Assistant }
-    /** Returns the caller's roles, such as matchmaker. Empty for ordinary members. */
+    /** Returns the caller's roles, such as matchmaker. Empty if there are none. */
     'POST /settled/mySeettled': { response: object[] | null }
 
     'GET /visit/visit': { response: Visitor[] | null }

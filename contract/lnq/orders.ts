@@ -45,7 +45,7 @@ export interface PaymentParameters {
   paySign?: string | null
 }
 
-/** A payment method for fees, such as the one for becoming a matchmaker. */
+/** A payment method for fees, for example when a user becomes a matchmaker. */
 export interface PaymentOption {
   /** 1 if the payment method is available. */
   paySwitch: number | string

@@ -102,7 +102,7 @@ declare module 'contract' {
     [post: `square_detail_${string}`]: SquarePost
   }
   interface Dating {
-    /** Newest first. Without `dictValue`, returns all categories. */
+    /** Newest first. Without `dictValue`, returns posts of all categories. */
     'POST /square/page': { request: PageQuery & { dictValue?: string }; response: Page<SquarePost> }
     'GET /square/squaresByUserId': { request: { userId: Id }; response: SquarePost[] | null }
     /** `userId` is the caller's. Missing for guests. */

@@ -29,7 +29,7 @@ const MONTHS = [
 const SPRING = MONTHS[0]
 
 const MONTH_PATTERNS = ['正官格', '七杀格', '正印格', '偏印格', '正财格', '偏财格', '食神格'] as const
-/** By character of the day. The position of the month's character is the pattern's index in `MONTH_PATTERNS`. */
+/** First characters of months, in the order of `MONTH_PATTERNS`, by the first character of the day. */
 const monthStems: Record<string, string> = {
   甲: '辛庚丁丙戊己癸',
   乙: '庚辛丙丁己戊甲',

@@ -52,7 +52,7 @@ export function identityCard(onText: (text: CardText) => void) {
       for (const picture of [card.cardPic1, card.cardPic2]) if (picture) results.set(picture, Promise.resolve(true))
       return card
     },
-    /** Returns whether the uploaded pictures show both sides of a card. Missing pictures are ignored. */
+    /** Waits for the uploads. Returns whether each picture shows its side of the card. Missing pictures are ignored. */
     async check(form: Pictures, uploads: FormUploads): Promise<boolean> {
       const areBothRecognized = async () => {
         await Promise.all([...uploads].map((finish) => finish()))

@@ -48,7 +48,7 @@ export interface ProfileDetails {
   /** URLs of the pictures in the album; missing if they couldn't be loaded. */
   photos?: string[]
 }
-/** Rejects only if the profile can't be loaded. If the user is no longer single, the page closes. */
+/** Rejects only if the profile can't be loaded. If the other user is no longer single, the page closes. */
 export async function loadProfileDetails(
   page: Page,
   userId: string,
@@ -79,7 +79,7 @@ async function openChat({ userId, nickName, headImage }: OtherProfile) {
   void redirectTo(chatPage, { recvId: userId, id: userId })
 }
 
-/** Returns whether the user is a favourite now, or `undefined` if that is unknown. */
+/** Returns whether the other user is now a favourite, or `undefined` if the change failed. */
 export async function toggleFavorite(userId: Id): Promise<boolean | undefined> {
   if (!(await checkRequirements('verified'))) return
   const response = await withLoading(collectUser(userId)).catch(toastError)
@@ -110,7 +110,7 @@ const EXCHANGE_INTERVAL_MS = 3 * 3600_000
 const ACCEPTED = 2
 /** The latest request to exchange photos with another user. */
 export interface ExchangeState {
-  /** In ms; 0 if there is none. */
+  /** Unix time in ms, 0 if there is no request. */
   requestedAt: number
   isAccepted: boolean
 }

@@ -69,7 +69,7 @@ export async function checkRequirements(...requirements: ('complete' | 'single' 
   return true
 }
 
-/** Only singles and matchmakers can write to others. Returns `undefined` after an error. */
+/** Users who have found a partner can only write to others if they are matchmakers. `undefined` after an error. */
 export const canWrite = async ({ isSingle }: OwnProfile): Promise<boolean | undefined> =>
   Number(isSingle) !== SETTLED || (await withLoading(isMatchmaker()).catch(toastError))
 
@@ -95,7 +95,7 @@ export async function ensureWechatId(): Promise<boolean> {
   return Boolean(profile && (profile.wechatId || (await editWechatId())))
 }
 
-/** Returns whether the user is a member. If not, a dialog offers a membership. */
+/** Returns whether the user has a membership. If not, a sheet offers one. */
 export async function checkMembership(feature: MemberFeature): Promise<boolean> {
   const response = checkLogin() && (await withLoading(getPersonalMember()).catch(toastError))
   if (!response) return false

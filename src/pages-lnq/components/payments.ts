@@ -12,7 +12,7 @@ export const WECHAT_PAY: PayType = 2
 export const COINS: PayType = 4
 export const COINS_AND_ALIPAY: PayType = 5
 export const COINS_AND_WECHAT: PayType = 6
-/** The backend's error codes. */
+/** The backend's error codes for payments with coins. */
 export const [NOT_ENOUGH_COINS, COINS_NOT_ALLOWED] = [5000, 9999]
 
 const providers: Partial<Record<PayType, PaymentProvider>> = {
@@ -37,7 +37,7 @@ function paymentDataOf({ payType, ...response }: PaymentParameters): PaymentData
   }
 }
 
-/** Pays an order. Calls `showResult` once the backend confirms it, or after about 20 s. */
+/** Pays an order. Calls `showResult` once the backend confirms the payment, or after about 20 s. */
 export async function payDatingOrder(
   purchase: Purchase,
   makeOrder: () => Promise<string>,

@@ -47,12 +47,12 @@ const changedAt = new Map<string, number>()
 /** The user's conversations, latest first. Stored until the session ends. */
 export const chatList = reactive({
   rows: userStorage.get(KEY) || [],
-  /** The peer of the open conversation, where new messages count as read. */
+  /** Id of the other participant in the open conversation, where new messages count as read. */
   openPeerId: '',
   loaded: false,
   failed: false,
 
-  /** Keeps changes that were made on this phone during the request. */
+  /** Loads the conversations. Last messages and unread counts that change on this phone in the meantime are kept. */
   async load() {
     const [isCurrent, requestedAt] = [thisSession(), Date.now()]
     chatList.failed = false

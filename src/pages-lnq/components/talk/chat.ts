@@ -55,7 +55,7 @@ function newTmpId(): string {
 
 /** Whether the file of a picture or recording isn't uploaded yet. */
 const isOnPhone = ({ type, content }: StoredMessage) => type !== '0' && /^(blob:|\/saved\/)/.test(content)
-/** Uploads a file that only the two users can open. */
+/** Uploads a picture or recording that only the two participants of the conversation can open. */
 async function uploadMedia(localUrl: string, type: MessageType): Promise<string> {
   const isImage = type === 'image'
   const file = await savedFile(localUrl)
@@ -152,7 +152,7 @@ function createChat(peerId: string) {
   function add(type: MessageType, content: string, duration = 0) {
     const tmpId = newTmpId()
     const status = type === '0' ? 'sending' : 'uploading'
-    // Keeps the order if the phone's clock is slow.
+    // Keeps the messages in order if the phone's clock is slow.
     const time = Math.max(Date.now(), (chat.messages.at(-1)?.time ?? 0) + 1)
     chat.messages.push({ id: tmpId, tmpId, type, content, duration, isSelf: true, time, status })
     storeMessages()

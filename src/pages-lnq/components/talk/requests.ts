@@ -110,7 +110,7 @@ export async function loadNotices(): Promise<{ rows: NoticeRow[]; errors: unknow
 export const sharedContactOf = (other: Partial<ContactProfile> | undefined, { kind }: Pick<ExchangeRequest, 'kind'>) =>
   (kind === '手机号' ? other?.tel : other?.wechatId) || ''
 
-/** Asks for the user's WeChat id if it is needed and missing. */
+/** Returns whether the user has the data to exchange. Asks for a missing WeChat id. */
 export const canExchange = async (kind: ExchangeRequest['kind']) => kind !== '微信号' || ensureWechatId()
 
 export async function answerRequest({ kind, requestId }: ExchangeRequest, isAgreed: boolean) {

@@ -44,7 +44,7 @@ const PAID_FEE_KEY = 'matchmakerFeePaid'
 /** The id of a paid order that the backend hasn't confirmed yet, or an empty string. */
 export const unconfirmedFee = () => userStorage.get(PAID_FEE_KEY) || ''
 export const storePaidFee = (orderId: string) => userStorage.set(PAID_FEE_KEY, orderId)
-/** Deletes the stored order if the backend has confirmed its payment. */
+/** Deletes the stored order id if the backend has confirmed the payment. */
 export async function confirmPaidFee() {
   const orderId = unconfirmedFee()
   if (orderId && (await isOrderPaid(orderId).catch(() => false))) userStorage.remove(PAID_FEE_KEY)
