@@ -44,13 +44,13 @@ export const projectCard = ({ id, areaId, createdAt, ...project }: Project): Pro
   createDate: dayText(createdAt),
 })
 
-/** Whether a user can read the business plan. Hidden plans are only open to the owner and to investors. */
+/** Whether a user can read the business plan. Investors with a published offer can read hidden ones, too. */
 const canReadPlan = ({ personId, isVisibility }: Project, me: Person) =>
   isVisibility === '1' ||
   personId === me.id ||
   Boolean(publications.first({ personId: me.id, giveMoney: '1', paidUntil: unexpired() }))
 
-/** Whether a user can see a project. Users other than the owner only can while partners are wanted for it. */
+/** Whether a user can see a project. If its owner isn't looking for partners, only the owner can see it. */
 const canSee = ({ id, personId }: Project, me: Person) =>
   personId === me.id || Boolean(needs.first({ projectId: id, paidUntil: unexpired() }))
 sharePapersBy((bpFileUrl, viewer) =>

@@ -35,7 +35,7 @@ export function founderAltar(id: string) {
   }
 }
 
-/** Finds the altar of a surname's founder. It has no hall, so both ids are the same. */
+/** Returns the altar of a surname's founder. `ctId` is the altar's id, too, because founders have no hall. */
 publicRoute('GET GongJiGuan/addzuxian', ({ data }) => {
   const index = founderNames.indexOf(String(data.name))
   if (index < 0) throw new Refusal('没有找到这位始祖')

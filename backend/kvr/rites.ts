@@ -53,7 +53,7 @@ route('GET JST/QueryJiSiJiLu', ({ me, data }) => {
 route('GET JST/QueryJiSiJiLuCT', ({ me, data }) =>
   ritesOf({ hallId: requireVisitor('id' in data ? data.id : data.ciTangId, me).hallId }),
 )
-/** Members can see their own offerings, managers also those of ordinary members, and the creator those of everyone. */
+/** Lists a member's offerings. Only the member and members with a higher role can load this list. */
 route('GET JS/queryJiSiRecord', ({ me, data }) => {
   const hallId = String(data.id)
   const ownMembership = requireMember(hallId, me)

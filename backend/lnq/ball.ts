@@ -14,7 +14,7 @@ interface Ball extends Row {
   caughtBy: string
 }
 export const balls = table<Ball>('dating_balls', 'personId', 'caughtBy')
-/** In this game, men can try to catch one ball a day. */
+/** A man's attempt to catch a ball that a woman has thrown. Men have one attempt a day. */
 interface CatchAttempt extends Row {
   personId: string
   day: string

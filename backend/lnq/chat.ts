@@ -197,7 +197,6 @@ const [MAX_MISSED, MAX_CHATS] = [200, 100]
 const MINUTE = 60_000
 route('GET message/private/loadOfflineMessage', ({ me, data }) => {
   const lastId = Number(data.minId)
-  // Phones without messages send 0, and load the history instead.
   if (!(lastId > 0)) return []
   // Ids can be ahead of the clock if many are created at once.
   const from = Math.floor(lastId / 1000) - MINUTE

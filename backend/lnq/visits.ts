@@ -20,7 +20,7 @@ export function countNew(personId: string): Record<List, number> {
   const count = (list: List) => loadList(personId, list).filter(({ at }) => at > openedAt[list]).length
   return { visit: count('visit'), collected: count('collected') }
 }
-/** Returns a list of visitors or fans, and marks it as read. */
+/** Lists the users who have viewed or favourited a user's profile, and marks the list as read. */
 export function openList(personId: string, list: List) {
   lastOpened.change(personId, { [list]: Date.now() })
   return loadList(personId, list)

@@ -50,7 +50,7 @@ route('GET user/getRequireById/:id', ({ me, context }) => {
   const ownerId = findPerson(context.req.param('id'))?.id ?? ''
   const profile = profileOf(ownerId)
   if (ownerId !== me.id && (profile.isSingle === 2 || !canSee(profile, me))) return null
-  // The app loads the criteria together with a profile, so this request counts as a visit.
+  // The app sends this request whenever it opens a profile, so count it as a visit.
   countVisit(me.id, ownerId)
   const wishes = wishTable.first({ personId: ownerId })
   if (!wishes) return null

@@ -18,7 +18,7 @@ interface Invoice extends Row, Record<keyof typeof fields, string> {
   personId: string
   orderId: string
   type: 0 | 1
-  /** 0 until it is issued. A correction resets it. */
+  /** When the invoice was issued, or 0 if it hasn't been issued since the last change. */
   issuedAt: number
 }
 export const shopInvoices = table<Invoice>('children_shop_invoices', 'personId', 'orderId')

@@ -53,7 +53,7 @@ route('GET user/getUser', ({ me }): User => ({
   wechatOpenId: me.wechat ? '1' : '',
   aliUserId: me.alipayAccount ? '1' : '',
 }))
-/** For deleted accounts, the id is "0". */
+/** Returns a user's profile. For deleted accounts, its id is "0". */
 publicRoute('GET user/getUserById', ({ data, me }) => {
   const person = findPerson(data.userId)
   if (!person) return { buyerUserId: String(FROZEN_OR_GONE), name: '已注销用户' }
@@ -79,7 +79,7 @@ export function follow(me: string, other: string, on: boolean, since?: number) {
   follows.set(me, other, on, since)
   if (people.get(other)) addPopularity(other, on ? FOLLOWER : -FOLLOWER)
 }
-/** Take back the popularity that the follower added. Otherwise, new accounts could be used to raise it. */
+/** Deleted accounts no longer count as followers. Otherwise, users could raise their popularity with new accounts. */
 beforeAccountDeletion(({ id }) => follows.targetsOf(id).forEach((other) => follow(id, other, false)))
 route('POST pmzAttention/save', ({ me, data }) => {
   const person = findPerson(data.userId)

@@ -23,7 +23,7 @@ export interface StoredVideo extends Row {
   address: string
   cover: string
   isPrivate: boolean
-  /** Whether it belongs to an ad. Feeds and searches leave it out. */
+  /** Whether the video belongs to an ad. Feeds and searches leave out such videos. */
   isAd: boolean
   isReprint: boolean
   categories: string[]

@@ -39,7 +39,7 @@ const announcements = new Map<string, Announcement>()
 export const announcement = (type: RequestData<Services['POST appMessage']>['type'], definition: Announcement) =>
   void announcements.set(String(type), definition)
 
-/** Returns all other users, in one city or everywhere. Only the owner of a record can announce it. */
+/** Returns all other users, in one city or everywhere. Returns none if the record isn't the caller's. */
 const otherUsers = (record: { personId: string }, me: Person, payload: PushPayload, city?: string) =>
   record.personId === me.id
     ? presences

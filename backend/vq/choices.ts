@@ -18,13 +18,13 @@ function listsFor(me?: Person) {
   const kinds = me ? companies.find({ personId: me.id }).map(({ businessType }) => businessType) : []
   return { services: kinds.some((kind) => kind !== ENTERPRISE), work: !kinds.length || kinds.includes(ENTERPRISE) }
 }
-/** Owners of a company for home services may look for work, too, so they get both lists. */
+/** Owners of a company for home services may look for work, too, so they can choose from salaries and prices. */
 function amountsFor(me?: Person) {
   const choices = listsFor(me).services ? [...amounts.work, ...amounts.service] : amounts.work
   return [...new Set(choices)].toSorted((a, b) => a - b)
 }
 
-/** Choices for the lower limit. The highest amount is left out, as the upper limit has to be above it. */
+/** Lists the minimum salaries or prices to choose from. The highest amount can only be a maximum. */
 publicRoute('GET zhaogongxinzi/getAll', ({ me }) =>
   amountsFor(me)
     .slice(0, -1)

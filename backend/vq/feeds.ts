@@ -132,7 +132,7 @@ function suitablePositions({ words, code, me }: FeedQuery, { near, ...page }: Pa
 const servicesArticles = ({ words }: FeedQuery, order: FindOptions<Article>) =>
   articles.find({ area: 'vq', words }, { newest: true, ...order })
 
-/** Finds entries of one kind. Their cards are only built when they are shown. */
+/** Creates a search for one kind of entries. It returns functions, so that only the cards on the page are built. */
 const cards =
   <T>(find: (query: FeedQuery, order: Page) => T[], render: (row: T) => HomeFeedItem) =>
   (query: FeedQuery, order: Page) =>

@@ -21,7 +21,7 @@ export interface Master extends Row {
   experience: string
   wtSidList: ServiceCategory[]
   skillIntro: string
-  /** Public pictures of certificates, separated by ",". */
+  /** Comma-separated URLs of certificates that everyone can see. */
   skillIntroImgs?: string
   /** 0 repairs, 1 housekeeping. */
   isSpecial: 0 | 1

@@ -83,7 +83,7 @@ function masterOf(personId: string): Subject {
   }
 }
 
-/** Shows the company if the conversation isn't about an existing service. */
+/** Returns a service with its company's phone number. Without a service, returns the company's name and logo. */
 function serviceOf(operationId: string, personId: string, role: number): Subject {
   const company = companyOf(personId, role)
   const service = houseServices.get(operationId)

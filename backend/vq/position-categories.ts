@@ -33,7 +33,7 @@ export function positionCategoryNamed(name: string): PositionCategory {
   return found
 }
 
-/** Returns the names of all groups, and the entries of the selected one. */
+/** Returns the groups of position categories, and the categories in the selected group. */
 publicRoute(
   'POST resume/selectzhuanye1',
   ({ data }) => {

@@ -122,7 +122,7 @@ const tableFor = (data: Data) => (Number(data.status) === DRAFT ? drafts : artic
 route('POST article', ({ me, data }) => {
   tableFor(data).add({ ...parseArticle(data), personId: me.id, details: {} })
 })
-/** Changes or publishes an article. A published draft gets the current time. */
+/** Changes an article or a draft. Publishing a draft sets its date to the current time. */
 route('PUT article', ({ me, data }) => {
   const stored = ownArticle(data.id, me)
   const target = tableFor(data)

@@ -107,7 +107,7 @@ sell('vq', '1', {
       notifyProgress(order.personId, `师傅已接${nameOf(order)}订单，将尽快与您联系。`),
     ),
 })
-/** If the master leaves the payment, the order is offered to others again. */
+/** Offers the order to other providers if the master decides not to pay. */
 route('POST enterOrder/endOrder', ({ me, data }) => {
   const { params } = unpaidOrder('vq', '1', data.orderNumber, me)
   publish(requireGrabbed(params.woId, me).id)

@@ -1,4 +1,7 @@
-/** Lessons. "#" starts a textbook, "##" a unit and "=" a slide. Topics have type, title, description and picture. */
+/**
+ * Lessons. "#" starts a textbook, "##" a unit and "=" a slide. Each lesson starts with a line with its type, title,
+ * description and picture.
+ */
 export default `
 # 语文 三年级 上册 通用版
 ## 1

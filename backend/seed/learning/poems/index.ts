@@ -24,7 +24,7 @@ const pictureByTopic: Record<string, string> = {
   怀古: 'nature-05',
   抒怀: 'nature-01',
 }
-/** Pictures that fit these poems better than the one of their topic. */
+/** Titles of poems by picture. All other poems get the picture of their topic. */
 const titlesByPicture: Record<string, string> = {
   'nature-04': '山行 登高 赠刘景文',
   'nature-08': '竹里馆',
