@@ -66,7 +66,7 @@ export interface Endpoint {
 }
 export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE'
 
-/** Accepts any string in place of `:id`. */
+/** Accepts any string in place of parameters such as `:id`. */
 type AnyParameters<Url extends string> = Url extends `${infer Before}:${infer Part}`
   ? `${Before}${string}${Part extends `${string}/${infer After}` ? `/${AnyParameters<After>}` : ''}`
   : Url
@@ -101,7 +101,7 @@ export type ResponseData<Endpoint> = Endpoint extends { response: infer Data }
   : Endpoint extends { bare: infer Data }
     ? Data
     : null
-/** Whether requests can omit `data`: the endpoint expects none, or all its fields are optional. */
+/** Whether requests can omit `data`: the endpoint expects none, or all fields are optional. */
 export type HasOptionalData<Endpoint> = Endpoint extends { request: infer Data }
   ? object extends Data
     ? true
@@ -161,7 +161,7 @@ type Anything = NonNullable<unknown> | '' | 0 | null | undefined
 type WithoutPrefix<Paths, Root extends string> = {
   [Key in keyof Paths as Key extends `${infer M} ${Root}${infer Url}` ? `${M} ${Url}` : never]: Paths[Key]
 }
-/** Endpoints of each mini-app, by the mini-app's id. */
+/** Endpoints of the host app (`vj`) and of each mini-app, by id. */
 export interface Backends {
   vj: Account
   vq: Services

@@ -3,7 +3,7 @@ interface NewPassword {
   confirmNewPassword: string
 }
 
-/** Proves that the user has the account's phone. `codepass` is the code from an SMS. */
+/** Proof that the user has the account's phone. `codepass` is the code from an SMS. */
 interface PhoneProof {
   phone: string
   codepass: string

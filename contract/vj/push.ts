@@ -20,7 +20,7 @@ export type PushPayload =
   /** Services mini-app: a new position (`pid`), or a new service of a company (`zhiweiId`, despite its name). */
   | { type: '5'; pid: Id; zhiweiId?: undefined }
   | { type: '5'; zhiweiId: Id; pid?: undefined }
-  /** An item from the shop. No page opens for it. */
+  /** An item from a shop. No page opens for it. */
   | { type: '6'; sid: Id }
   /** Services mini-app: an article. */
   | { type: '7'; articleId: Id }
@@ -59,7 +59,7 @@ export interface LaunchArguments {
   identification?: Code<0 | 1 | 3>
   /** Id of what the link opens, such as an article or an ancestral hall. */
   id?: Id
-  /** User id of the article's author. */
+  /** Children's mini-app: user id of the author if the link opens an article. */
   authorId?: Id
   /** Children's mini-app: invitation code of the user who shared the link. */
   invitationuserId?: string

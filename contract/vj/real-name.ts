@@ -47,7 +47,7 @@ export type RealNameFeeOrder = EnterOrder<'12', '12', { payMethod: '2' | '3'; id
 
 declare module 'contract' {
   interface Account {
-    /** Returns code 200 and the caller's identity. There is no data if the caller has never applied. */
+    /** Returns code 200 and the caller's identity, or no data if the caller has never applied for verification. */
     'POST getRenzhengByPhone': { response: RealNameRecord | null }
     /** Reads the text on a picture of an identity card. */
     'POST orcCard': { request: Pick<RealNameForm, 'positiveIdentity'>; response: IdCardText | null }

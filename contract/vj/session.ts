@@ -118,7 +118,7 @@ declare module 'contract' {
       request: { phone: string; password: string; referralId: string; codepass: string; confirmPassword: string }
       response: null
     }
-    /** Returns the current data of an account that was used on this device. `userId` is its `mobile`. */
+    /** Returns the current name and picture of an account that was used on this device. */
     'POST userInfoById': {
       request: { userId: Id; positionId: ''; type: 1 }
       response: { id: Id; header: string; nickname: string } | null

@@ -56,7 +56,7 @@ declare module 'contract' {
     }
   }
   interface FamilyRoots {
-    /** `yansekaiguan` 1 shows the mini-app in greyscale. */
+    /** `yansekaiguan` 1 shows the tabs of the family roots mini-app in greyscale. */
     'GET serverinfo/searchOne': {
       response: { yansekaiguan?: number | string | null; budingUpgrade?: number | string | null } | null
     }

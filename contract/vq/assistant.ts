@@ -16,7 +16,7 @@ export interface AssistantChunk {
     sessionId: string
     /** Only the first one is used. */
     choices: {
-      /** "stop" marks the last part of the answer. Its text isn't shown. */
+      /** "stop" in the last part of the answer. The app doesn't show the text of this part. */
       finishReason?: string | null
       message: { content?: string | null }
     }[]
@@ -33,7 +33,7 @@ declare module 'contract' {
      */
     'POST member/searchAiNum': { response: number | string | null }
     /**
-     * Pays for more questions to the AI assistant from the caller's balance. `paypassword` is the six-digit pay
+     * Pays from the caller's balance for more questions to the AI assistant. `paypassword` is the six-digit pay
      * password.
      */
     'POST member/zhifuAiNum': { request: { money: number | string; payType: 1; paypassword: string }; response: null }

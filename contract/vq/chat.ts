@@ -35,7 +35,7 @@ export interface ServicesChatMessage {
   time1: number | string
 }
 
-/** A notice to a user: the other user has marked them as unsuitable, or the résumé has no PDF yet. */
+/** A notice to a user whom the other user has marked as unsuitable, or whose résumé has no PDF yet. */
 export interface ServicesChatNotice {
   flag: '对方标记了不合适' | '请先完善个人简历'
 }
@@ -113,8 +113,8 @@ export interface ServicesChatListEntry {
   header?: string | null
   nickname: string
   /**
-   * Name of the other user's company, or "师傅" for masters (tradespeople). For individuals, the topic of the
-   * conversation.
+   * Name of the other user's company, or "师傅" if the other user is a master (tradesperson). If the other user is an
+   * individual, the topic of the conversation.
    */
   title1?: string | null
   /** Name of the position that the conversation is about. Only sent to job seekers. */

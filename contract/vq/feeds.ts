@@ -82,7 +82,7 @@ export interface RecommendedCompany {
 }
 
 declare module 'contract' {
-  /** Storage keys of the user's last known location. */
+  /** Storage keys of the user's last known location and city. */
   interface Stored {
     lat: number | string
     lon: number | string

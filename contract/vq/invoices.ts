@@ -4,7 +4,7 @@ import type { Code } from '../values'
 export interface ServicesInvoiceRequest {
   /** Recipient of the invoice: 1 person or public institution, 2 company. */
   ttlx: 1 | 2
-  /** Which of the user's two invoice lists shows the request. */
+  /** Number of the invoice list that shows the request. Each user has two. */
   type: Code<1 | 2>
   /** Name of the recipient. */
   fptt?: string

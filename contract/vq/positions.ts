@@ -91,9 +91,9 @@ export interface PositionSearch {
   sousuo: string
   /** Ids of the chosen filter options and job categories. */
   expRequire?: Id[]
-  /** Name of the city, or empty for all. */
+  /** Name of the city, or empty for all cities. */
   address: string
-  /** List with the code of the city, or empty. */
+  /** List with the code of the city, or empty for all cities. */
   pcity: Id[] | ''
   /** Last known location of the job seeker, or empty. */
   latitude: number | string
@@ -163,7 +163,7 @@ declare module 'contract' {
     'GET zhaogongxinzi/getAll': { response: { id: Id; money: number | string }[] | null }
     /** Options for the upper limit of a salary or price. `id` is that of the chosen lower limit. */
     'POST zhaogongxinzi/getChildren': { request: { id: Id }; response: { money: number | string }[] | null }
-    /** Options of a list. `id`: 1 education, 14 experience, 30 company size. */
+    /** Options to choose from, by `id`: 1 education, 14 experience, 30 company size. */
     'POST shaiXuan/selectBySId': { request: { id: 1 | 14 | 30 }; response: { content: string }[] | null }
     'GET shaiXuan/selectShaiXuanAll': { response: null; map: { salaryRanges: FilterGroup[] } }
   }

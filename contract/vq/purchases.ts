@@ -14,25 +14,25 @@ export type PayWord = 'yue' | 'wxpay' | 'alipay'
  */
 export type EnterOrder = { money: number | string } & (
   | {
-      /** Phone number of the customer who placed the order `woId`. `score` is its price in points. */
+      /** Purchase of a customer's phone number. `woId` is the customer's order, `score` the price in points. */
       type: '1'
       role: '2'
       params: { score: number | string; woId: Id }
     }
   | {
-      /** Days for which a company (`caId`) is listed. */
+      /** Purchase of a listing for the company `caId`, for a number of days. */
       type: '2'
       role: '3' | '4'
       params: { caId: Id; days: number | string }
     }
   | {
-      /** Days for which a position (`zwId`) is pinned to the top of lists. */
+      /** Purchase of days at the top of lists for the position `zwId`. */
       type: '3'
       role: '1'
       params: { zwId: Id } & TopPlacement
     }
   | {
-      /** Days for which a service (`fwId`) is pinned to the top of lists. `role` is 3 for repair companies, too. */
+      /** Purchase of days at the top of lists for the service `fwId`. `role` is 3 for repair companies, too. */
       type: '4'
       role: '3'
       params: { fwId: Id } & TopPlacement

@@ -59,7 +59,8 @@ declare module 'contract' {
 
     'POST storeAdvertisingPlacement/zglist': { request: { type: 2 }; response: RecruitingPlan[] | null }
     /**
-     * Orders access to the job seekers of the category `pId`. `plId` is the chosen period, `oAmount` its price in yuan.
+     * Creates an order for access to the job seekers of the category `pId`. `plId` is the chosen period, `oAmount` its
+     * price in yuan.
      */
     'POST zgorder/createZgOrder': {
       request: { oAmount: number | string; pId: Id | ''; startTime: ''; endTime: ''; plId: Id }

@@ -31,7 +31,7 @@ export interface VitaeAdminInfo {
   nationality: string
   education: Education
   joinJobTime: WorkingYears
-  /** URLs of the front and back of the identity card. */
+  /** URLs of pictures of the identity card's front and back. */
   idcardFrount: string
   idcardVerso: string
   /** URL of the profile picture, or empty. */

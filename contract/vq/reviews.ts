@@ -4,7 +4,7 @@ import type { Id } from '../values'
 export type Score = 1 | 2 | 3 | 4
 
 export interface Review {
-  /** URL of the customer's picture. */
+  /** URL of the customer's profile picture. */
   header?: string | null
   nickName: string
   /** Formatted for display. */

@@ -21,7 +21,7 @@ export interface ThreadMessage {
   tupian?: 0 | 1 | null
   /** Formatted for display. */
   times: string
-  /** URL of the member's picture. */
+  /** URL of the member's profile picture. */
   header?: string | null
 }
 
@@ -50,7 +50,7 @@ declare module 'contract' {
     }
     /**
      * Clears the red dot of a page: 1 and 2 invoices, 3 customer service, 4 the caller's orders, 5 support for
-     * recruiting and repair companies, 6 support for housekeeping companies.
+     * recruiting and repair companies, 6 support for housekeeping companies. 7 is unused.
      */
     'POST msgAlert/readMsg': { request: { type: 1 | 2 | 3 | 4 | 5 | 6 | 7 }; response: null }
   }

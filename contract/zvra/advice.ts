@@ -10,7 +10,7 @@ export type AdviceQuestion = { requestId: string } & (
   | { img: string; type: '1'; flage: 3 }
 )
 
-/** Stops the AI doctor's current answer. */
+/** Message that stops the AI doctor's current answer. */
 export interface AdviceStop {
   str: ''
   type: '1'

@@ -46,7 +46,7 @@ export interface ReceivedConsultMessage extends ConsultFrame {
   avatar?: string | null
 }
 
-/** Tells the doctor that the patient has ended the consultation. */
+/** Notice to the doctor that the patient has ended the consultation. */
 export interface EndNotice {
   flag: 5
   /** 0 if there is nothing to refund. */

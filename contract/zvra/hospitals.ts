@@ -61,7 +61,7 @@ declare module 'contract' {
       request: PageAsk & {
         hospitalId: Id
         type: 1
-        /** 1 returns all members, 2 only those who share a department with the caller. */
+        /** 1 returns all members, 2 only those who share a subdepartment with the caller. */
         tuanduiOrKeshi: 1 | 2
         /** Id of a department or subdepartment. */
         keshiIds?: Id
