@@ -41,7 +41,7 @@ function lostPromises(checker, file) {
       .flatMap((part) => checker.getSignaturesOfType(part, ts.SignatureKind.Call))
       .map((signature) => checker.getReturnTypeOfSignature(signature))
 
-  /** Whether the result is a promise without `await`, `void` or an error handler. */
+  /** Whether the expression is a promise without `await`, `void` or an error handler. */
   function floats(node) {
     if (ts.isParenthesizedExpression(node)) return floats(node.expression)
     if (ts.isConditionalExpression(node)) return floats(node.whenTrue) || floats(node.whenFalse)

@@ -60,7 +60,7 @@ export async function openIphone(address: string, user: number) {
           Promise.resolve((${work})(...[...arguments].slice(0, -1))).then(done, (fault) => done(String(fault)))`,
         args: values,
       }),
-    /** Waits for the last visible element with this text, label or placeholder. */
+    /** Returns the last visible element with this text, label or placeholder. Waits until there is one. */
     find: (text: string) =>
       until(
         () =>

@@ -80,7 +80,7 @@ function incense(stage: number): Picture {
   return drawing(120, 240, [-1, 1, 0].map(stick).join(''))
 }
 
-/** The wick is a fifth below the upper edge, where the app shows the flame. */
+/** An oil lamp. The app shows a flame at the wick, so the wick has to stay in its place. */
 function lamp(): Picture {
   const petal = (x: number, lean: number, wide: number, shade: number) =>
     `<path d="M${x} 128C${x - wide} 108 ${x - wide + lean} 64 ${x + lean} 44C${x + wide + lean} 64 ${x + wide} 108 ${x} 128Z" fill="${tone(GOLD, shade)}" stroke="${tone(GOLD, -0.45)}" stroke-width="1.5"/>`

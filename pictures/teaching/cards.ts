@@ -60,7 +60,7 @@ function columnsOf(rows: string[][], maxWidth: number): number[] {
   return needs.map((need, cell) => (short[cell] ? need + (long ? 0 : rest / needs.length) : rest / long))
 }
 
-/** Writes lines below each other and returns the end of the last one. */
+/** Writes lines below each other. `bottom` is the y position where the next content can begin. */
 function writeLines(
   lines: Line[],
   top: number,

@@ -40,7 +40,7 @@ export const chatLogAreas = {
     textFlags: [0],
     /** For the request that refreshes the host app's list of conversations. */
     hostList: { objectType: 1, phoneOf: 'peer' } as const,
-    // `loadPeer` and `loadMe` get plain records, without code and message.
+    // These two endpoints return plain records, without a code and a message.
     loadPeer: async ({ peer }: Conversation) =>
       participant(await requset({ url: 'member/searchByMid', data: { mId: peer, positionId: '' } })),
     loadMe: async () => participant(await requset({ url: 'member/searchGetId' })),

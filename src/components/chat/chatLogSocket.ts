@@ -138,7 +138,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     log.failed ||= true
   }
 
-  /** Handles a frame of the socket, or `undefined` if none has arrived since it opened. */
+  /** Handles a frame. `undefined` means that none has arrived within a few seconds of connecting. */
   function receive(frame: unknown) {
     if (Array.isArray(frame)) showNewest(frame)
     else if (frame === undefined) startWithoutMessages()

@@ -28,7 +28,7 @@ const imageSize = (url: string) =>
 interface Options {
   /** Whether only the two participants can open the files. */
   paper?: boolean
-  /** Called before each message. Throws the reason if it can't be sent. */
+  /** Called before a picture or recording is sent. Throws the reason if that isn't possible. */
   check?: () => Promise<void>
 }
 
@@ -36,7 +36,7 @@ export function chatMedia(log: Log, { paper, check }: Options = {}) {
   const closed = new Promise<false>((resolve) => onScopeDispose(() => resolve(false), true))
   async function send({ content, duration }: OutgoingMedia): Promise<boolean> {
     await check?.()
-    // The title needs the user's name, which is loaded with the conversation.
+    // The message's title contains the user's name, which is loaded with the conversation.
     if (!log.me) return false
     const fields = duration
       ? ({ title: `${log.me.name}发来一段语音`, flag: VOICE, duration } as const)

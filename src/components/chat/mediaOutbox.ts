@@ -57,7 +57,7 @@ export function mediaOutbox({ area, draft, paper, send }: Options) {
     if (media.file) void removeFile(media.file)
     store()
   }
-  /** Returns whether the file is uploaded. */
+  /** Uploads the file, unless that has already happened. Returns false if it can't be uploaded. */
   async function upload(media: OutgoingMedia): Promise<boolean> {
     const { file: localUrl } = media
     if (!localUrl) return true

@@ -25,7 +25,7 @@ export interface OutboxOptions<Frame> {
   reconnect(): void
   /** Returns the id of the conversation's last message, or '' if there is none. */
   lastId(): string
-  /** Whether the conversation shows the message after the one with the id `after`, or anywhere if that is ''. */
+  /** Whether `frame` appears in the conversation below the message with the id `after`, or anywhere if that is ''. */
   isShown(frame: Frame, after: string): boolean
   /** Called when a message arrives late, for example after its timeout. */
   onLateArrival(frame: Frame): void

@@ -4,7 +4,7 @@ import type { Body } from '@/utils/client'
 type Quota = Pick<Body, 'code' | 'data'>
 const USED_UP_CODE = 500
 
-/** Returns the price of more questions if none is left, otherwise ''. */
+/** Returns the price of more questions if the user has none left, otherwise ''. */
 export const priceOfMore = (quota?: Quota): string =>
   Number(quota?.code) === USED_UP_CODE ? String(quota!.data ?? '') : ''
 

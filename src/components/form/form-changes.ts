@@ -10,7 +10,7 @@ export const formChangesMixin = defineComponent({
   },
   data: () => ({
     form: {} as object,
-    /** The record as the user saw it before editing. */
+    /** The record that the form is compared with to find the user's changes. */
     formBase: {} as Fields,
     formInitial: {} as Fields,
     /** Descriptions of the fields that the page has shown, by field name. */

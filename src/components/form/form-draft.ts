@@ -30,7 +30,7 @@ export const formDraftMixin = defineComponent({
       const queryTexts = Object.values(this.page.query).filter((value) => typeof value !== 'object')
       return pageOf(this).formDraft?.key ?? [this.page.route, ...(id ? [id] : queryTexts)].join(' ')
     },
-    /** Returns what the draft contains, or `undefined` if there is nothing to store. */
+    /** Returns the user's changes to store in the draft, or `undefined` if there are none. */
     draftChanges(): Changes | undefined {
       const form = this.form as Fields
       const fields = this.changedFields().filter(this.isStorable)

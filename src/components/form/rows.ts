@@ -38,7 +38,7 @@ export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'me
   locked?: boolean
 }
 
-/** The kinds of input with the beginning of their placeholders. */
+/** How the placeholder begins for each kind of input. */
 const placeholders = {
   text: '请输入',
   area: '请输入',

@@ -11,7 +11,7 @@ export const withIcons = (icon: (name: string) => string, tabs: Omit<FrameTab, '
     activeIcon: icon(`${index + 1}${index + 1}`),
   }))
 
-/** Handles the back button in a mini-app: returns to the home tab instead of the previous page. */
+/** Handles the back button on a mini-app's tabs. Opens the host app's home tab instead of the previous page. */
 export function backToPlanets() {
   void reLaunch('/pages/tabbar/home')
   return true

@@ -1,6 +1,6 @@
 import { system } from '@/platform/system'
 
-/** Radius of the planets' orbit and sizes of the planets, in rpx. */
+/** In rpx: the radius of the orbit, and the sizes of the planets on it and in its centre. */
 const RADIUS = 320
 const SIDE = 180
 export const CENTRE_SIDE = 320

@@ -12,7 +12,7 @@ interface Options {
   title?: string
 }
 
-/** Returns the pay password that the user enters, otherwise null. */
+/** Returns the pay password that the user enters, or null if the user cancels or has none. */
 export async function askPayPassword({ isSet = true, title = '请输入支付密码', amount }: Options = {}): Promise<
   string | null
 > {
