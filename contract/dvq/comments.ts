@@ -34,7 +34,7 @@ type Thread =
 
 declare module 'contract' {
   interface Business {
-    /** Comments on the article or video with this `id`, in display order. */
+    /** Top-level comments on the article or video with this `id`, in display order. */
     'GET dvq/knowledge/comments/:id': { response: KnowledgeComment[] | null }
     /** Replies to the comment with this `id`, in display order. */
     'GET dvq/knowledge/comment/:id': { response: KnowledgeReply[] | null }

@@ -139,7 +139,7 @@ declare module 'contract' {
       response: Listed<ReceivedLike>
     }
 
-    /** Comments on a post (`parentId` 0), or replies to a comment. */
+    /** Top-level comments on a post (`parentId` 0), or replies to a comment. */
     'GET vaxisubjectcomment/list': {
       request: { subjectReplyId: Id; parentId: Id }
       response: CommunityComment[] | null

@@ -33,7 +33,7 @@ declare module 'contract' {
   interface Children {
     'POST /pmzBabyRelatives/selectList': {
       request: {
-        /** The caller's id, to list the members of the caller's family group. */
+        /** The caller's id, to list the members of the caller's family group (`status` 1) or invited users (0). */
         userId?: Id
         /** The caller's id, to list the family groups that the caller has joined (`status` 1) or is invited to (0). */
         createId?: Id

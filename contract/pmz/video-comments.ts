@@ -25,7 +25,7 @@ export interface VideoComment {
 
 declare module 'contract' {
   interface Children {
-    /** All comments on a video (`parentId` 0), or all replies to a comment (`videoId` `null`). */
+    /** All top-level comments on a video (`parentId` 0), or all replies to a comment (`videoId` `null`). */
     'POST /pmzVideoComment/selectTree': {
       request: { parentId: Id | 0; videoId: Id | null }
       response: { list: VideoComment[]; total: number }
