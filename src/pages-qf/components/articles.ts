@@ -4,7 +4,7 @@ import { rowsOf } from '@/common/responses'
 import type { SignedArticle } from '@/components/list/signed-article.vue'
 import { requsetFrs } from '@/utils/requset'
 
-/** Converts an article for display. */
+/** Returns an article's data for display, with the author's name and position. */
 export const toSignedArticle = (article: ArticleEntity): SignedArticle => ({
   id: article.id,
   title: article.title,

@@ -8,7 +8,7 @@ import { requsetFrs } from '@/utils/requset'
 import { loadDepartments } from './departments'
 
 type QueryOf<Path extends keyof Business> = RequestData<Business[Path]>
-/** Returns the rows of `list`, and loads the departments for the filters. */
+/** Returns the rows of `list`. Also loads the departments in advance, for the filters. */
 async function withDepartments<Row>(list: Promise<Parameters<typeof rowsOf<Row>>[0]>) {
   loadDepartments().catch(() => undefined)
   return rowsOf(await list)

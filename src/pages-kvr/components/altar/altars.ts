@@ -27,7 +27,7 @@ export interface Altar {
 
 export interface PortraitAltar extends Altar {
   loadScene(): Promise<Body<HallScene>>
-  /** Loads the user's membership in the hall. Only set if managers can edit the altar. */
+  /** Loads the user's membership in the hall. Missing for altars that can't be edited. */
   loadMembership?(): Promise<HallMember | undefined>
   /** `type` is the user's role. */
   editPage?(type: number): [url: string, query: object]

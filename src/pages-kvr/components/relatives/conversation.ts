@@ -16,7 +16,7 @@ export type Recipient = { receiverId: string } | { groupId: string }
 const PAGE_SIZE = 10
 /** Number and interval of the attempts to send a message while the socket is connecting. */
 const [MAX_ATTEMPTS, RETRY_MS] = [20, 150]
-/** How long to wait until the backend returns a sent message. */
+/** How long to wait for the backend to send back a sent message, in ms. */
 const ECHO_TIMEOUT_MS = 3000
 const UNSENT_KEY = 'weifasong'
 const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
@@ -137,7 +137,7 @@ export function familyConversation(recipient: Recipient, page: Page) {
       if (status === 'fail') void reportUnsent()
     }
     const frame = { ...message, status: 'success' as const }
-    // The first attempt may be lost on a broken connection.
+    // Sends the message a second time if needed, as the first may be lost on a broken connection.
     for (const isLast of [false, true]) {
       for (let attempt = 0; !familySocket.send(frame); attempt++) {
         if (attempt === MAX_ATTEMPTS) return setStatus('fail')
