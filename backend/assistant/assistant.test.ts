@@ -21,7 +21,7 @@ test.each([
   ['帮我写一条手工皂的广告，不含香精', '不含香精'],
   ['写一份招聘厨师的启事', '诚聘餐饮人员'],
   ['帮我写简历', '做什么工作、做了几年'],
-  // A heading has to be followed by a line break.
+  // In the quoted article, a line break has to follow the heading.
   ['第一批顾客从哪里来', '别卖给他们\n'],
   ['讲个故事', '讲过这个故事'],
   ['汽车打不着火', UNKNOWN],

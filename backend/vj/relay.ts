@@ -86,7 +86,7 @@ const sources: { [Type in keyof Relayed]: (request: ListRequest) => Relayed[Type
     return { list, total }
   },
   8: ({ data, me }) => pageOfPosts(data, me, data.title || data.condition || data.content),
-  // Up to 100, as this list has no pages.
+  // Returns up to 100 favourites at once, as this list isn't split into pages.
   9: (request) => ({ list: favouritesIn('vq', { ...request, data: { limit: 100 } }).map(lifeTip) }),
   10: (request) => ({ list: favouritesIn('pmz', request).map((article) => parentingQuestion(article, request.me)) }),
   11: (request) =>

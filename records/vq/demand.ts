@@ -27,7 +27,7 @@ export type OrderState =
 /** `platform` is the backend, for example after a payment or a timeout. */
 export type OrderParty = 'customer' | 'master' | 'company' | 'platform'
 
-/** Allowed transitions of an order, for `mayMove`. */
+/** How the state of an order can change, and who can change it. */
 export const orderMoves: Move<OrderState, OrderParty>[] = [
   { from: ['unpaid', 'grabbed', 'returned'], to: 'open', by: ['platform'] },
   { from: ['open'], to: 'grabbed', by: ['master'] },

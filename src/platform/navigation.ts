@@ -272,8 +272,8 @@ const withTimeout = <T>(code: Promise<T>) =>
   Promise.race([code, new Promise<never>((_, fail) => setTimeout(fail, LOAD_TIMEOUT_MS))])
 
 /**
- * Tries to load the code again. If it no longer exists because of an update, restarts the app with this page. Otherwise
- * shows an error.
+ * Called if a page's code couldn't be loaded. Tries again. If that fails because an update has removed the code,
+ * restarts the app with this page. If it fails for another reason, shows an error.
  */
 async function handleMissingCode<T>(load: () => Promise<T>, url: string, queryObjects: Query): Promise<T | undefined> {
   // No other page is open yet, so src/first.ts shows the error and restarts the app.

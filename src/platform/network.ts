@@ -47,8 +47,8 @@ export function encodeQuery(data: object): string {
 export const isOwnOrigin = (url: string) => new URL(url, location.href).origin === location.origin
 
 /**
- * Sends a request to a backend. Resolves with the response whatever its status, rejects with a `TransportError` if there
- * is none.
+ * Sends a request to a backend. Resolves with the response whatever its status, and rejects with a `TransportError` if
+ * there is none.
  */
 export async function request<T = unknown>({
   url,

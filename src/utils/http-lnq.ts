@@ -66,7 +66,7 @@ export async function lnqRequest(options: Call & Options): Promise<Envelope> {
     { ...sent, data: method.toUpperCase() === 'GET' ? withoutEmptyValues(data) : data },
     (token) => ({ 'content-type': 'application/json;charset=UTF-8', ...header, ...(token && { token }) }),
   ).catch((error: TransportError) => {
-    // For example, a gateway has responded because it can't reach the backend.
+    // The response isn't from the backend, but for example from a gateway that can't reach it.
     if (error.statusCode && error.statusCode !== 200) throw errorOfStatus(error.statusCode)
     if (hideErrorTip || isReported(error)) throw error
     if (isResultShown()) throw markReported(error)

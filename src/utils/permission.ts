@@ -23,7 +23,7 @@ const SETTINGS = '/pages/seting/set'
 const PAGES_FOR_FROZEN = [SETTINGS, APPEAL, '/pages-lnq/index/report/success', '/pages-lnq/mine/mine']
 const AccountStatus = { FROZEN: 2, BANNED: 3, CANCELED: 4 }
 
-/** The number may have been stored with quotes. */
+/** The stored status may have quotes around the number. */
 const accountStatus = () => Number(String(storage.get('accountStatus')).replace(/^\s*"|"\s*$/g, ''))
 /** Owners of frozen accounts can still appeal and log out. */
 export const isFrozen = () => accountStatus() === AccountStatus.FROZEN

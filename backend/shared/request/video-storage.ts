@@ -36,7 +36,7 @@ export function uploadPolicy(site: string, dir: string, { id: sender }: Person) 
   return { type: 'ALI', host: site + VIDEOS_PATH, dir, policy, accessid: ACCESS, signature: signatureOf(policy) }
 }
 
-/** Returns the URL for an uploaded video. Throws a refusal if the sender isn't allowed to upload it. */
+/** Returns the sender and the URL of an uploaded video. Throws a refusal if the upload isn't allowed. */
 function accept({ key = '', policy = '', signature = '', OSSAccessKeyId }: Record<string, string>) {
   const [given, own] = [signature, signatureOf(policy)].map((text) => Buffer.from(text))
   const isSigned = OSSAccessKeyId === ACCESS && given.length === own.length && timingSafeEqual(given, own)

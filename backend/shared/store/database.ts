@@ -94,7 +94,8 @@ export function transaction<T>(work: () => T): T {
   }
 }
 /**
- * Calls `callback` once the transaction is stored, and not at all if it fails. Outside a transaction, calls it immediately.
+ * Calls `callback` once the transaction is stored, and not at all if it fails. Outside a transaction, calls it
+ * immediately.
  */
 export function afterCommit(callback: () => void) {
   if (isRunning) afterCommitWork.push(callback)
