@@ -5,7 +5,7 @@ import { chooseImages, type MediaSource } from '@/platform/media'
 import { askPermission } from '@/platform/permissions'
 import { renxiangshenhe } from '@/utils/api-lnq'
 
-/** Without a `source`, asks whether to use the camera or the album. */
+/** Without a `source`, asks whether to use the camera or the phone's photos. */
 export async function choosePictures({ count = 1, source }: { count?: number; source?: MediaSource } = {}) {
   const mediaSource = source ? (await askPermission(source)) && source : await azUpload()
   return mediaSource

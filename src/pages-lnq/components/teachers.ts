@@ -4,7 +4,7 @@ import { getVipUserPermission } from '@/utils/api-lnq'
 export type Level = '1' | '2'
 export const GOLD = '2'
 
-/** Whether the user's membership includes this teacher. Rejects if that can't be checked. */
+/** Whether the user's membership includes teachers of this level. Rejects if that can't be checked. */
 export async function canConsult(level: string | number): Promise<boolean> {
   const { data: rights } = await getVipUserPermission()
   const permission = { '1': 'teacher' as const, [GOLD]: 'goldTeacher' as const }[String(level)]

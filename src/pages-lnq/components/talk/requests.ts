@@ -79,7 +79,7 @@ const photoRequestOf =
 
 const ALL_ROWS = { currentPage: 1, pageSize: 0 }
 const LATEST_ROWS = { currentPage: 1, pageSize: 10 }
-/** Returns the newest first. `errors` contains the errors of lists that couldn't be loaded. */
+/** Loads notices and requests, newest first. `errors` contains the errors of lists that couldn't be loaded. */
 export async function loadNotices(): Promise<{ rows: NoticeRow[]; errors: unknown[] }> {
   const me = userId('lnq')
   const kinds: Promise<NoticeRow[]>[] = [
