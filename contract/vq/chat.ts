@@ -29,7 +29,7 @@ export interface ServicesChatMessage {
   fromMemberId: Id
   toMemberId: Id
   flag: MessageFlag
-  /** State of a requested exchange of WeChat ids or a résumé: 0 pending, 1 accepted, 2 refused. */
+  /** State of the exchange of WeChat ids or a résumé: 0 requested, 1 accepted, 2 refused. */
   isAgree?: 0 | 1 | 2 | null
   /** Unix time in ms. May be a string. */
   time1: number | string

@@ -14,7 +14,7 @@ export interface HomeFeedItem {
   tags?: string[] | null
   header?: string | null
   nickname?: string | null
-  /** URL of the picture. For job positions, the name of the company instead. */
+  /** URL of the card's picture. For job positions, the name of the company instead. */
   cover?: string | null
   /** URL of the picture from which the app calculates the card's height. */
   image?: string | null
@@ -76,7 +76,7 @@ export interface RecommendedCompany {
   fullName: string
   /** Years on the platform, formatted for display. */
   enterYears?: string | null
-  /** Comma-separated URLs. */
+  /** Comma-separated URLs of pictures. */
   companyImgs?: string | null
   companyIntro?: string | null
 }

@@ -65,7 +65,7 @@ export interface MasterProfile {
   wexperience: string
   wxueli: string
   skillIntro?: string | null
-  /** Comma-separated URLs. */
+  /** Comma-separated URLs of certificates. */
   skillIntroImgs?: string | null
   /** 1 if the caller has favourited the master. */
   isCollection?: Code<0 | 1> | null

@@ -129,7 +129,7 @@ export interface ResumeSummary {
   state?: JobState | '' | null
 }
 
-/** An entry of a résumé to save. Without `id`, it is a new one. */
+/** An entry that the user saves in the résumé. New entries have no `id`. */
 type Saved<Section extends Entry> = Omit<Section, 'id'> & { id?: Id }
 
 declare module 'contract' {

@@ -23,7 +23,7 @@ export interface HospitalListing {
 export interface HospitalForm {
   name: string
   address: string
-  /** URL of a picture. */
+  /** URL of a picture of the hospital. */
   header: string
   level: HospitalLevel
   hospitalType: HospitalType
