@@ -16,7 +16,7 @@ export const [SHOWN, TAKEN_DOWN] = [0, 1] as const
 /** Storage key for the draft of an unpaid advertisement. */
 export const AD_DRAFT = 'pmz-ad'
 
-/** Returns `undefined` if the user isn't an advertiser. */
+/** Returns the user's company, or `undefined` if the user has never applied as an advertiser. */
 export async function loadAdvertiser() {
   const { data } = await request(pmzApi.pmzAdvertiserEnter, { mid: userId('pmz') }, 'POST')
   return data?.[0]
