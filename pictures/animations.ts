@@ -39,7 +39,7 @@ const waving = (name: string, cloth: string): Motion => ({
   at: (moment) => standing(name, cloth, 0.8 + wave(moment) * 0.2),
 })
 
-/** Animations with semi-transparent pixels. Long delays between frames save battery. */
+/** Animations with semi-transparent pixels. A low frame rate or a long first frame saves battery. */
 const softAnimations: Record<string, Motion> = {
   '/pages-pmz/static/baby/nan.webp': waving('boy-light', '#4c9bf5'),
   '/pages-pmz/static/baby/nv.webp': waving('girl-light', '#ff6494'),

@@ -40,7 +40,7 @@ export const chatLogAreas = {
     textFlags: [0],
     /** For the request that refreshes the host app's list of conversations. */
     hostList: { objectType: 1, phoneOf: 'peer' } as const,
-    // These two endpoints return plain records, without a code and a message.
+    // The endpoints of `loadPeer` and `loadMe` return plain records, without a code and a message.
     loadPeer: async ({ peer }: Conversation) =>
       participant(await requset({ url: 'member/searchByMid', data: { mId: peer, positionId: '' } })),
     loadMe: async () => participant(await requset({ url: 'member/searchGetId' })),
