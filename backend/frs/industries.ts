@@ -54,7 +54,7 @@ export const groupByIndustry = (parts: string[]): ChosenIndustry[] =>
 export const subIndustriesOf = (industryId: unknown) =>
   industries.find(({ id }) => id === String(industryId))?.sonIndustryList.map(({ id }) => id) ?? []
 
-/** Returns the industries for which `isIncluded` returns true. It gets the ids of their sub-industries. */
+/** Returns the industries for which `isIncluded` returns true. `parts` are the ids of an industry's sub-industries. */
 export const industriesWhere = (isIncluded: (parts: string[]) => boolean) =>
   industries.filter(({ id }) => isIncluded(subIndustriesOf(id))).map(({ id, name }) => ({ id, name }))
 

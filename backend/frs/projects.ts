@@ -50,7 +50,7 @@ const canReadPlan = ({ personId, isVisibility }: Project, me: Person) =>
   personId === me.id ||
   Boolean(publications.first({ personId: me.id, giveMoney: '1', paidUntil: unexpired() }))
 
-/** Whether a user can see a project. If its owner isn't looking for partners, only the owner can see it. */
+/** Whether a user can see a project. Other users' projects are only visible while partners are wanted for them. */
 const canSee = ({ id, personId }: Project, me: Person) =>
   personId === me.id || Boolean(needs.first({ projectId: id, paidUntil: unexpired() }))
 sharePapersBy((bpFileUrl, viewer) =>

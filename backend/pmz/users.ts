@@ -86,7 +86,7 @@ route('POST pmzAttention/save', ({ me, data }) => {
   if (!person) throw new Refusal('该用户已注销！')
   follow(me.id, person.id, true)
 })
-// This has to work for deleted accounts, too, so only convert the id.
+// Don't look up the user, because this has to work for deleted accounts, too.
 route('POST pmzAttention/deleteByVideoId', ({ me, data }) => follow(me.id, userIdIn('vj', String(data.text)), false))
 
 publicRoute('POST pmzAttention/selectCount', ({ data: { userId, createId } }) => {

@@ -705,7 +705,7 @@ const testProfiles: Record<number, Partial<DatingProfile>> = {
   },
 }
 
-/** The number can't belong to a real identity card, as there is no district 320599. */
+/** Verifies a user's identity. No real identity card has this number: the district code 320599 doesn't exist. */
 function verifyIdentity({ id, sex, birthday }: Person, name: string, index: number) {
   if (identities.first({ personId: id })) return
   const digits = `320599${birthday.replaceAll('-', '')}${String(index).padStart(2, '0')}${sex === '男' ? 1 : 2}`

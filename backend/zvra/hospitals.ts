@@ -25,7 +25,7 @@ export interface Hospital extends Row {
   longitude?: number
   /** Ids of its departments and of the illnesses that it treats. */
   departments: string[]
-  /** Pictures of its licences, separated by ",". */
+  /** Comma-separated URLs of pictures of its licences. */
   zizhiImage: string
 }
 export const hospitals = table<Hospital>('hospitals', 'creatorId', 'areaId')
@@ -41,7 +41,7 @@ interface Member extends Row {
   hospitalId: string
   providerId: string
   personId: string
-  /** Ids of the departments in which the doctor works there. */
+  /** Ids of the hospital's departments in which the doctor works. */
   departments: string[]
 }
 export const members = table<Member>('hospital_members', 'hospitalId', 'personId')

@@ -63,7 +63,7 @@ const dutiesHtml = (text: string) =>
     .map((duty) => `<li>${duty}</li>`)
     .join('')}</ol>`
 
-/** Creates an identity card number that can't be real, as there is no such district. */
+/** Creates the number of an identity card. It can't be real, because its district code doesn't exist. */
 function identityNumber(code: string, birthday: string, index: number) {
   const digits = `${code.slice(0, 4)}99${birthday.replace(/-/g, '')}${String(index + 100)}`
   return digits + checkDigit(digits)

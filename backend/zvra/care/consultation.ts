@@ -129,7 +129,7 @@ route('GET upservice/record/onlineInService', ({ me, data }) => {
 })
 
 route('GET chatSession/getSession', ({ me, data }) => {
-  // This has to work for deleted accounts, too, so only convert the id.
+  // Don't look up the user, because this has to work for deleted accounts, too.
   const peerId = userIdIn('vj', String(data.toUserId))
   const [myType, yourType] = [Number(data.fromType), Number(data.toType)]
   const care = consultationWith({ personId: me.id, myType, peerId, yourType })
@@ -174,7 +174,7 @@ sell('zvra', String(EXTRA_FEE), {
 
 const refundUnanswered = (care: Care) => refund(care, care.isAnswered ? '未回复您的追加咨询' : '未回复您的咨询')
 /**
- * Ends a consultation: for the patient if `me` is set, otherwise automatically. The patient gets unearned fees back.
+ * Ends a consultation. `me` is the patient, or missing if it ends automatically. The patient gets unearned fees back.
  */
 export const endConsultation = (id: string, me?: Person) =>
   moveCare(id, 'ended', me, { extraFee: 0 }, (care) => {

@@ -24,7 +24,6 @@ export interface StoredMeasurement extends Row, Omit<Measurement, keyof Row | 'h
   metric: Metric
 }
 export const measurements = table<StoredMeasurement>('health_measurements', 'personId', 'healthId')
-/** Returns the latest measurement. */
 export const latestOf = (healthId: string, metric: Metric) =>
   measurements.first({ healthId, metric }, { by: 'recordTime', newest: true })
 
