@@ -161,7 +161,7 @@ declare module 'contract' {
     }
 
     'GET api/vaxi/user/getInfoById/:id': { response: CommunityPerson }
-    /** The caller's followers (1), or the users whom the caller follows (2). `username` filters by name and may be empty. */
+    /** The caller's followers (1), or users whom the caller follows (2). `username` filters by name, may be empty. */
     'GET vaxiattention/page': {
       request: { page: number; limit: number; username: string; type: 1 | 2 }
       response: Listed<CommunityFollow>
