@@ -6,7 +6,7 @@ import { BASE_URL } from '@/utils/base-url'
 
 interface Listener {
   onFrame(frame: FamilyChatFrame): void
-  /** Called after each connection, as messages may have been missed before. */
+  /** Called each time the socket connects, as messages may have been missed before. */
   onOpen?(): void
 }
 
