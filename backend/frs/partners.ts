@@ -139,7 +139,7 @@ export function sellPublishing(
 const contributions: Contribution[] = ['giveMoney', 'givePower', 'giveLive']
 export const contributionsOf = (record: Contributions) =>
   Object.fromEntries(contributions.map((key) => [key, record[key]])) as Contributions
-/** Returns what the user can contribute, such as money. Throws a refusal if nothing is chosen. */
+/** Returns the contributions chosen in a form, such as money. Throws a refusal if none is chosen. */
 export function selectedContributions(data: Data, refusal: string): Contributions {
   const choices = contributions.map((key) => [key, String(data[key]) === '1' ? '1' : '0'] as const)
   if (!choices.some(([, value]) => value === '1')) throw new Refusal(refusal)

@@ -29,7 +29,7 @@ route('POST api/liuYan/addLiuYan', ({ me, data }) => {
 route('POST api/msgAlert/readMsg', ({ me, data }) => threadOf(services, data.objectType).markRead(me.id))
 route('GET api/msgAlert/redHits', ({ me, data }) => ({ advise: threadOf(services, data.objectType).hasAnswer(me.id) }))
 
-/** Users' other conversations with the staff of the business mini-app. Messages can contain pictures. */
+/** Feedback to the staff of the business mini-app. Unlike support messages, it can contain pictures. */
 const feedback: Threads = {
   1: thread('business feedback 1'),
   2: thread('business feedback 2'),

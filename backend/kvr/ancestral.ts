@@ -152,7 +152,7 @@ route('POST ct/changeDefaultCT', ({ me, data }) => {
 })
 
 route('GET ct/queryCTManage', ({ me, data }) => memberRows(String(data.id), me))
-/** Managers can appoint managers, but only the creator can remove them. */
+/** Managers can appoint other managers, but only the creator can turn managers into ordinary members. */
 function changeRole(data: Data, me: Person, role: HallRole) {
   const { id: hallId } = ancestralHall(data.id)
   if (role === MANAGER) requireManager(hallId, me)

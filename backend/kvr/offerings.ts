@@ -34,7 +34,7 @@ export interface OfferedItem {
   name: string
   icon: string
   count: number
-  /** How long one piece lasts. */
+  /** How long each item stays on the altar. */
   hours: number
 }
 const HOUR = 3600_000

@@ -92,7 +92,7 @@ const remindHalls = delayedJob<string>('rite days: halls', (lastHallId) => {
     { by: 'hallId', limit: BATCH_SIZE },
   )
   const halls = [...byHall(dueDays)]
-  // The last hall may be incomplete, so process it with the next batch.
+  // Some reminders of the last hall may be missing here, so process this hall with the next batch.
   if (dueDays.length === BATCH_SIZE && halls.length > 1) halls.pop()
   for (const [hallId, days] of halls) {
     const reminder = reminderOf(hallId, days)

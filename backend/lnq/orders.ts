@@ -77,7 +77,7 @@ route('POST order/pay', ({ data, me }) => {
   completeOrder(id, { from: COINS, points: coinNum })
   return null
 })
-/** The coins are taken together with the payment. If they were spent in the meantime, the payment fails. */
+/** Completes orders that are paid partly in coins. If the coins were spent in the meantime, the payment fails. */
 onPaid(COINS, (orderKey) => {
   const [id, coinNum, personId] = orderKey.split(' ')
   coins.take(personId, Number(coinNum), ownOrder('lnq', id, people.get(personId)!).subject)

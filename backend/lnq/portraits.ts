@@ -14,7 +14,7 @@ const pathOf = (url: string) => (/^\/uploads\/[^/]/.test(url) ? filePathOf(url) 
 const MIN_SIDE = 200
 const RESIZE_OPTIONS = { width: MIN_SIDE, height: MIN_SIDE, fit: 'outside', withoutEnlargement: true } as const
 /**
- * Computes something from pictures and caches it for a day. `fallback` is the result for files that aren't pictures.
+ * Caches the result of `compute` for each picture for a day. `fallback` is the result for files that aren't pictures.
  */
 function cachedResults<T>(compute: (picture: Sharp) => Promise<T>, fallback: T) {
   const cache = expiringMap<{ promise: Promise<T>; value?: T }>(DAY)

@@ -25,7 +25,7 @@ const maxValues = { ...maxCodes, ...maxNumbers } satisfies StoredFields<
   'province city region otherInfo'
 >
 
-/** Saves partner criteria. Invalid values become `null`. */
+/** Saves partner criteria. Values out of range become `null`. */
 export function saveWishes(personId: string, data: Data) {
   const wishes: Data = {
     personId,

@@ -15,7 +15,7 @@ import { findUser } from './services/people'
 
 type OrderData = [by: string | number, service: string, place: string, door: string, remark: string]
 
-/** Orders with a paid deposit that nobody has accepted yet. */
+/** Orders that nobody has accepted yet. Their deposits are paid. */
 const openOrders: OrderData[] = [
   [2, '空调维修', '平江路', '3幢502室', '客厅空调开了制热只吹冷风，外机有响声，麻烦带上检测工具。'],
   ['顾晓岚', '水龙头维修', '月光码头', '12幢1801室', '厨房龙头一直滴水，龙头是去年换的。'],

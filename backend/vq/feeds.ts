@@ -132,7 +132,7 @@ function suitablePositions({ words, code, me }: FeedQuery, { near, ...page }: Pa
 const servicesArticles = ({ words }: FeedQuery, order: FindOptions<Article>) =>
   articles.find({ area: 'vq', words }, { newest: true, ...order })
 
-/** Creates a search for one kind of entries. It returns functions, so that only the cards on the page are built. */
+/** Returns a search for one kind of entries. Each result is a function that builds the entry's card when needed. */
 const cards =
   <T>(find: (query: FeedQuery, order: Page) => T[], render: (row: T) => HomeFeedItem) =>
   (query: FeedQuery, order: Page) =>

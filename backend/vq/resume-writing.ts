@@ -121,7 +121,7 @@ const period = {
 }
 
 type Kind = 'Intention' | 'JobExperience' | 'EducationExperience' | 'ProjectExperience' | 'Skill' | 'Language'
-/** Checks for the entries of a résumé, such as jobs and skills, by section. */
+/** Validation rules for the entries of a résumé, such as jobs and skills, by section. */
 const sections = {
   Intention: {
     intentionJobList: ({ intentionJobList }) => {

@@ -116,7 +116,7 @@ const illnesses = departments.flatMap(({ sonList }) => sonList.flatMap(({ jibing
 export const illnessId = (name: string): string => illnesses.find((illness) => illness.name === name)!.id
 
 export function departmentsIn(tree: unknown): string[] {
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- it comes from outside
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- requests can contain anything
   const list = (nodes: any): any[] => (Array.isArray(nodes) ? nodes.filter(Boolean) : [])
   const sentIllnesses = list(tree).flatMap(({ sonList }) => list(sonList).flatMap(({ jibingList }) => list(jibingList)))
   const ids = sentIllnesses.map(({ id }) => String(id))

@@ -1,7 +1,7 @@
 import type { HospitalLevel } from 'contract/zvra/hospitals'
 import { CARE_TRAINING, INJECTIONS } from 'records/zvra/providers'
 
-/** Doctors and nurses who aren't test users. The portrait is a file under /seed/doctors/. */
+/** Doctors and nurses who aren't test users. `portrait` is the number of a file under /seed/doctors/. */
 export const accounts: [name: string, sex: '男' | '女', birthYear: number, portrait: number][] = [
   ['方雅琴', '女', 1978, 9],
   ['孟长河', '男', 1974, 12],

@@ -48,7 +48,7 @@ export interface Care extends Row, CareCase {
 }
 export const cares = table<Care>('cares', 'personId', 'providerId', 'state')
 cares.searchBy(({ username, mobile, address, description3 }) => [username, mobile, address, description3])
-// When the patient's account is deleted, delete open requests. Remove contact data and files from all others.
+// When the patient's account is deleted, delete open requests. Keep the rest without contact data and files.
 cares.keepAfterDeletion(({ isVisit, state, startedAt }) => {
   if (isVisit ? ['waiting', 'accepted'].includes(state) : !startedAt) return undefined
   return { username: '', mobile: '', address: '', latitude: 0, longitude: 0, image: '', videos: [] }
