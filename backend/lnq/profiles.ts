@@ -136,7 +136,7 @@ export function candidatesFor(me?: Person): Match<DatingProfile> {
 }
 route('POST block/save', ({ me, data }) => blockedUsers.set(me.id, findProfile(data.thisBlockUserId).personId, true))
 
-/** Banned and deleted users are hidden. Before the first-time setup, a profile is only visible to the user's matchmaker. */
+/** Banned and deleted users are hidden. Before the first-time setup, only the user's matchmaker sees the profile. */
 export const canSee = ({ personId, infoInit, status }: ReturnType<typeof profileOf>, me?: Person) =>
   status <= 2 && Boolean(infoInit || (me && clientOf(me.id, personId)))
 /** Returns a profile. Throws a refusal if it doesn't exist or isn't visible. */
