@@ -15,7 +15,7 @@ const open = (url: string, query: object) => navigateTo(url, query, FADE)
 export interface MemorialHallData {
   id: string
   scene: HallScene
-  /** Whether today is one of the hall's days for memorial rites. False for visitors. */
+  /** Whether today is one of the hall's days for memorial rites. False for visitors and after an error. */
   isRiteDay: boolean
   /** The user's membership. Missing for visitors. */
   membership?: HallMember

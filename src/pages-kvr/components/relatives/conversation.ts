@@ -14,7 +14,7 @@ import { rowsOrEmpty } from '../rows'
 export type Recipient = { receiverId: string } | { groupId: string }
 
 const PAGE_SIZE = 10
-/** Number and interval of the attempts to send a message while the socket is connecting. */
+/** Number and interval of the retries while the socket is connecting. */
 const [MAX_ATTEMPTS, RETRY_MS] = [20, 150]
 /** How long to wait for the backend to send back a sent message, in ms. */
 const ECHO_TIMEOUT_MS = 3000
@@ -160,7 +160,7 @@ export function familyConversation(recipient: Recipient, page: Page) {
     })) as FamilyMessage[],
 
     isLoaded: false,
-    /** Why the user can't send messages any more. Empty if they can. */
+    /** Why the user can't send messages any more, if this is known. */
     closedReason: '',
     hasOlder: false,
     isLoadingOlder: false,

@@ -14,7 +14,7 @@ export class Mentions {
   private text = ''
   private list: Mention[] = []
 
-  /** `draft` is the key under which the text and its mentions are stored, such as an article's id. */
+  /** `draft` is part of the key under which the text and its mentions are stored, such as an article's id. */
   constructor(private draft = '') {
     const stored = draft && drafts.get<{ text: string; list: Mention[] }>(DRAFT + draft)
     if (!stored) return
