@@ -13,7 +13,7 @@ export interface Participant extends Row {
   /** The participant's name in the group. */
   nickname: string
   unread: number
-  /** Time of the last message, 0 without messages. */
+  /** Time of the last message since the participant joined, or 0. */
   lastAt: number
 }
 export const participants = table<Participant>('kin_seats', 'personId', 'talk')

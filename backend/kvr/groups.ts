@@ -10,7 +10,7 @@ import { deleteConversation, participants, type Participant } from './conversati
 const { route } = area('kvr')
 
 interface Group extends Row {
-  /** Id of the only user who can rename the group and remove members. */
+  /** Id of the only user who can rename the group and remove others. */
   ownerId: string
   name: string
 }

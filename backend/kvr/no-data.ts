@@ -1,2 +1,2 @@
-/** Response code for empty lists and missing records. Most other refusals have a different code. */
+/** Response code, usually for empty lists and missing records. Most refusals have a different code. */
 export const NO_DATA = 500

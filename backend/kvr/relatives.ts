@@ -15,9 +15,9 @@ interface RelativeRow extends Row {
   relativeId: string
 }
 const relatives = table<RelativeRow>('kin', 'personId', 'relativeId')
-/** Users found by phone number. The user who found them can open their profile and invite them. */
+/** Users found by phone number. The user who found them can open their profile. */
 const foundUsers = table<Row & { personId: string; foundId: string; phone?: string }>('kin_finds', 'personId')
-/** `sousuo` is 1 if nobody may add this user as a relative. */
+/** `sousuo` is 1 if others can't invite this user to become relatives. */
 export const privacy = profiles<{ sousuo: 0 | 1 }>('kin_openness', { sousuo: 0 })
 
 export const areRelatives = (personId: string, relativeId: string) => Boolean(relatives.first({ personId, relativeId }))

@@ -1,7 +1,4 @@
-/**
- * Information about a surname. `origin` contains the founder's name in square brackets. `rank` is the position of the
- * surname by number of people.
- */
+/** Information about a surname. `origin` contains the founder's name in square brackets. */
 export interface SurnameTexts {
   pinyin: string
   rank: string

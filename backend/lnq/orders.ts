@@ -12,7 +12,7 @@ const { route } = area('lnq')
 const CENTS_A_COIN = 10
 const NOT_ENOUGH_COINS = 5000
 const COINS = 'lnq coins'
-/** Coins of the dating mini-app. Users can pay any order with them, completely or in part. */
+/** Coins of the dating mini-app. Users can pay its orders with them, completely or in part. */
 export const coins = ledger(COINS)
 
 addToOwnProfile((me) => ({ lnqCoin: { balance: coins.balance(me.id) } }))

@@ -9,7 +9,7 @@ import { expiringMap } from '../shared/store/expiring-map'
 const { route } = area('lnq')
 
 const DAY = 24 * 3600_000
-/** Returns the path of a profile picture, which is either an upload or a file of the app. */
+/** Returns the path of a picture, which is either an upload or a file of the app. */
 const pathOf = (url: string) => (/^\/uploads\/[^/]/.test(url) ? filePathOf(url) : join('public', url))
 const MIN_SIDE = 200
 const RESIZE_OPTIONS = { width: MIN_SIDE, height: MIN_SIDE, fit: 'outside', withoutEnlargement: true } as const

@@ -148,7 +148,7 @@ export function findProfile(userId: unknown, me?: Person) {
 /** Whether a user has found a partner and can't be contacted any more. Matchmakers stay reachable. */
 export const hasSettled = ({ isSingle, personId }: ReturnType<typeof profileOf>) =>
   isSingle === 2 && !roles.has(personId, 'matchmaker')
-/** Returns a profile. Throws a refusal if the user isn't visible or has found a partner. */
+/** Returns a profile. Throws a refusal if it isn't visible or belongs to another user who `hasSettled`. */
 export function findSingle(me: Person, userId: unknown) {
   const profile = findProfile(userId, me)
   if (hasSettled(profile) && profile.personId !== me.id) throw new Refusal('对方已脱单', 9999)
@@ -163,7 +163,7 @@ export function findReachable(me: Person, userId: unknown) {
 export function requireActive(me: Person) {
   if (profileOf(me.id).status !== 1) throw new Refusal('当前账号已被冻结，仅可进行账号申诉。如有疑问请联系客服。')
 }
-/** Throws a refusal if the caller's account is frozen or the caller has found a partner. */
+/** Throws a refusal if the caller's account isn't active or the caller `hasSettled`. */
 export function requireSingle(me: Person) {
   requireActive(me)
   if (hasSettled(profileOf(me.id))) throw new Refusal('您已脱单')

@@ -21,7 +21,7 @@ const { route } = area('lnq')
 
 const CONTACTS = oneOf(['phone', 'wechat'])
 
-/** Requests contact data or photos. Throws a refusal if one of the users has found a partner. */
+/** Requests contact data or photos. */
 function sendRequest(me: Person, asked: unknown, what: SharedData) {
   requireSingle(me)
   const { personId: askedId } = findReachable(me, asked)
@@ -47,7 +47,7 @@ function answerRequest(me: Person, id: unknown, status: SharingRequest['status']
   else if (ownRequest?.status === PENDING) requests.remove({ id: ownRequest.id })
   for (const personId of [request.personId, me.id]) sendNews(personId)
 }
-/** Lists requests, newest first. `pageSize` 0 stands for the whole list. */
+/** Lists requests, newest first, without pages if `pageSize` is 0. */
 const loadPage = (match: Parameters<typeof requests.find>[0], data: Data) =>
   requests.find(match, { newest: true, ...(Number(data.pageSize) ? pagination(data) : pagination({})) })
 

@@ -21,7 +21,7 @@ import { requireDecent } from './forbidden-words'
 
 const { route, publicRoute } = area('pmz')
 
-/** Values of `area` for articles. Public lists only contain published ones. */
+/** Values of `area` for articles. */
 const [PUBLISHED, DRAFTS, WITHDRAWN] = ['pmz', 'pmz drafts', 'pmz withdrawn']
 const QUESTIONS = '1'
 

@@ -70,7 +70,7 @@ route('POST alipay/getModelOrderInfoSign', ({ me, data }) => ({
   orderStr: payOrder(requireUnpaidOrder(me, data), PLATFORM.from, {}, me) as string,
 }))
 
-/** Pays an order with a receipt from Apple. If the order is already paid, the amount is added to the user's wallet. */
+/** Pays an order with a receipt from Apple. If it was already paid otherwise, the user's wallet gets the amount. */
 route('POST pmzUserOrder/applePay', ({ me, data }) => {
   const { id, cents, paidAt, subject } = ownOrder('pmz', data.orderId, me)
   const receipt = redeemReceipt(String(data.payload), id)

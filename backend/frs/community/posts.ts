@@ -105,7 +105,7 @@ function postsOf(personId: string, data: Data, me?: Person) {
   return { list: own.map((post) => postOf(post, me)), total: posts.count({ personId }) }
 }
 
-/** Lists the posts of a user (`userId`), those about a topic (`subjectId`), or all. */
+/** With `userId`, lists posts that the user has written, liked or commented on. */
 publicRoute('GET vaxisubjectreply/page', ({ me, data }) => {
   if (data.userId) return postsOf(findPerson(data.userId)?.id ?? '', data, me)
   const match = { topicId: data.subjectId ? String(data.subjectId) : undefined }

@@ -41,7 +41,7 @@ export interface DemandOrder extends Row {
   providerId: string
   providerPerson: string
   isSpecial: Provider['isSpecial']
-  /** Ids of users who have given the order back or haven't paid in time. They can't take it again. */
+  /** Ids of users who have given the order back or haven't paid. They can't take it again. */
   leftBy: string[]
   deposit: string
   /** What the customer pays after the work. */
@@ -177,7 +177,7 @@ function endAutomatically(order: DemandOrder, to: 'cancelled' | 'ended', lapse: 
 }
 const WEEK = 7 * DAY
 const CLEANUP_HOUR = 3
-/** Ends orders that are still unfinished a week after the visit, unless the customer has to pay. */
+/** Ends orders that are still unfinished a week after the visit, unless the customer has been billed. */
 everyDay(
   'demand orders: long past',
   CLEANUP_HOUR,
