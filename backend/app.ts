@@ -18,7 +18,7 @@ import { openUploads, serveUploads } from './shared/request/uploads'
 
 const folder = import.meta.dirname
 const hash = createHash('sha256')
-// Load every module in the folders of the backends, so that they can register their endpoints and tables.
+// Load the modules in the folders of the backends, so that they can register their endpoints and tables.
 for (const path of readdirSync(folder, { recursive: true, encoding: 'utf8' }).sort()) {
   if (dirname(path) === '.' || !/(?<!\.test)\.ts$/.test(path)) continue
   hash.update(readFileSync(join(folder, path)))

@@ -75,7 +75,7 @@ function characterPairs(text: string): Set<string> {
   return pairs
 }
 const textFromHtml = (html: string) => html.replace(/<\/(p|h\d|li|div)>|<br *\/?>/g, '\n').replace(/<[^<>]*>/g, '')
-/** Escapes Markdown, so that quoted texts can't contain links or formatting. */
+/** Escapes Markdown, so that quoted texts can't contain links or HTML. */
 const escapeMarkdown = (text: string) => text.replace(/[\\`*_[\]<>#|~:.@]/g, '\\$&')
 
 /** Phrases in posts that ask for help. Such posts aren't quoted as advice. */
@@ -109,9 +109,9 @@ const TITLE_WEIGHT = 2.5
  * Minimum score of a text. The score is 1 if the text contains all character pairs of the question, and the title none.
  */
 const MIN_SCORE = 0.34
-/** Minimum number of matching character pairs if none is in the title. */
+/** Minimum number of matching character pairs if the title has no distinctive one. */
 const MIN_MENTIONS = 2
-/** Ignore pairs with "不": "机不" is in both "手机不见" and "洗衣机不转". */
+/** Pairs with "不" say little about the topic: "机不" is in both "手机不见" and "洗衣机不转". */
 const isDistinctive = (pair: string) => !pair.includes('不')
 const MAX_TEXTS = 200
 const MIN_RELATIVE_SCORE = 0.5

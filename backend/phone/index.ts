@@ -12,7 +12,7 @@ import { appStore } from './app-store'
 import { payments } from './payments'
 import { oneTimeCodes } from './tickets'
 
-/** Simulated services for phones: text and push messages, payments, login by carrier or WeChat, and maps. */
+/** Simulated services for phones: text and push messages, payments, carrier login, WeChat accounts, and maps. */
 export { onPaid, createPayment, refundPayment } from './payments'
 export { redeemReceipt } from './app-store'
 
@@ -25,7 +25,7 @@ interface PushMessage {
   /** Id of the record that the message is about. */
   about?: string
 }
-/** Devices that got a push message about a record, by the record's id (`about`). */
+/** Devices to which push messages about a record were sent, by the record's id (`about`). */
 const devicesByRecord = expiringMap<Set<string>>(24 * 3600_000)
 
 const MAX_WAITING = 20

@@ -22,7 +22,7 @@ import { removeAllOf } from '../shared/store'
 
 const { publicRoute, route } = area('vj')
 
-/** Each login method checks the user's identity. It can return the token of an existing session to continue. */
+/** By login method: checks the user's identity, or returns the token of an existing session to continue. */
 const loginMethods: Record<string, (person: Person, data: Data, caller: Client) => string | void> = {
   mima(person, { password }, caller) {
     if (!password) throw new Refusal('请输入密码')
@@ -61,7 +61,7 @@ publicRoute('POST login', ({ data, device, ipAddress, context }) => {
   if (isSaved && !person) throw new Refusal('登录已失效，请重新登录该账号')
   if (!authenticate || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
   const token = authenticate(person, data, { device, ipAddress }) || openSession(person.id)
-  // Pictures and sockets use the cookie, so it has to belong to the new user.
+  // Private files and sockets use the cookie, so it has to belong to the new user.
   ensureSessionCookie(token, context)
   rememberPhone(person.id, device)
   unlinkPhone(device)

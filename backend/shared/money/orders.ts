@@ -60,7 +60,7 @@ export const sell = (till: Area, type: string, product: Product) => void product
 /** Maximum number of a user's unpaid orders in 24 hours, and of characters in the `params` of an order. */
 const [MAX_UNPAID, MAX_PARAMS] = [1000, 10_000]
 
-/** Returns the refusal for a changed price. Pages then show the new price. */
+/** Returns the refusal for a changed price, which contains the new one. */
 const priceChanged = (cents: number) =>
   new Refusal(`价格已变为${yuan(cents)}元，请确认后再支付`, undefined, { money: yuan(cents) })
 
@@ -157,7 +157,7 @@ function returnTransfer({ id }: Order) {
 }
 const notifyRefund = ({ personId, till, subject, cents }: Order, why: string) =>
   void notify(personId, till, '转账已退回', `您为“${subject}”转账的${yuan(cents)}元已原路退回付款账户：${why}。`)
-/** Transfers for orders that were already paid in another way. The money is returned after a review. */
+/** Transfers for orders that were already paid. The money is returned after a review. */
 const secondTransfers = reviews<Transfer>('second transfer', ({ record: { orderId } }) =>
   notifyRefund(orders.get(orderId)!, '订单已用其他方式支付'),
 )

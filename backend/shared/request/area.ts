@@ -56,10 +56,7 @@ export function area<Name extends Area>(name: Name) {
       const data = mayUse ? await readRequest(context, sender) : await drain(context)
       const content = mayUse && key ? contentHash(key, [routeKey, data]) : ''
 
-      /**
-       * Runs `work` in a transaction and stores the response. If the request is a retry, returns the stored response
-       * instead.
-       */
+      /** Runs `work` in a transaction. If the response to this request is already stored, returns it instead. */
       const runOnce = (work: (me?: Person) => unknown) =>
         transaction(() => {
           // Look the user up again: the session may have ended since the request arrived.
@@ -114,7 +111,7 @@ export function area<Name extends Area>(name: Name) {
     addRoute(path, handler as Handler<GuestRequest>, { body })
   return {
     name,
-    /** Adds an endpoint for users who are logged in. The handler returns the `data` of the response. */
+    /** Adds an endpoint for users who are logged in. The handler can simply return the `data` of the response. */
     route: route as AddRoute<Backends[Name], EndpointRequest>,
     /** Adds an endpoint that guests can use, too. For them, `me` is undefined. */
     publicRoute: publicRoute as AddRoute<Backends[Name], GuestRequest>,

@@ -5,10 +5,7 @@ import { Refusal } from './refusal'
 import { sha256 } from './sessions'
 import { between, containing, table, tables, writtenRecords, type Row } from '../store'
 
-/**
- * The response to a request that has changed data. If the app doesn't receive it, it sends the request again with the
- * same idempotency key and gets this response.
- */
+/** The response to a request that has changed data, for retries with the same idempotency key. */
 interface StoredResponse extends Row {
   /** Hash of the idempotency key. */
   name: string
@@ -76,7 +73,7 @@ function addResponse(key: string, personId: string, stored: Partial<StoredRespon
 }
 
 /**
- * Returns the stored response to a retry, or `undefined` if the request is new. Throws a refusal if the request was
+ * Returns the stored response to a retry, or `undefined` if there is none. Throws a refusal if the request was
  * cancelled, has other content or is outdated.
  */
 export function storedResponse({ key, content, token, me }: KeyedRequest): { body: unknown } | undefined {
@@ -88,7 +85,7 @@ export function storedResponse({ key, content, token, me }: KeyedRequest): { bod
   return { body: decrypt(stored.answer, key) }
 }
 
-/** Stores the response, unless the request has changed nothing: then a retry can simply run again. */
+/** Stores the response for a retry. Requests that have changed nothing can simply run again. */
 export function storeResponse({ key, content, token, me }: KeyedRequest, body: unknown) {
   const writes = writtenRecords()
   if (!key || !writes.length) return

@@ -80,8 +80,8 @@ const openFiles = marks('upload')
 export const addOpenFile = (url: string, owner: Person) => openFiles.set(owner.id, url, true)
 
 /**
- * Creates a private document from a picture that the user has uploaded, and returns its URL. A public picture also
- * keeps its public URL. Returns an empty string for other users' pictures.
+ * Returns the private URL of a picture that the user has uploaded, or an empty string for other users' pictures. A
+ * public picture gets a private URL in addition to its public one.
  */
 export function makePrivate(picture: string, me: Person): string {
   const [, ending] = /^[0-9a-f]{32}\.(jpg|png|gif|webp)$/.exec(picture) ?? []
@@ -110,7 +110,7 @@ export const removePapers = (personId: string) => papers.find({ personId }).forE
 
 /** Minimum age of files without a record before they are deleted, in ms. */
 const MIN_AGE_MS = 3600_000
-/** Deletes files that have no record in the database, which a crash can leave behind. */
+/** Deletes private files without a record in the database, which a crash can leave behind. */
 export function removeOrphanedPapers() {
   const folder = filePathOf('/uploads/papers')
   const known = new Set(papers.find().map(({ id }) => filePathOf(id)))

@@ -23,8 +23,8 @@ export function personByToken(token: string | undefined): Person | undefined {
 }
 
 /**
- * Returns the session token in the cookies. It is only accepted for pictures, documents and sockets, where the browser
- * can't send a header.
+ * Returns the session token in the cookies. It is only accepted for private files and sockets, where the browser can't
+ * send a header.
  */
 export const tokenFromCookies = (cookies = '') => /(?:^|; )session=(\w+)/.exec(cookies)?.[1]
 export const personByCookies = (cookies?: string) => personByToken(tokenFromCookies(cookies))

@@ -80,7 +80,7 @@ interface Upload {
  */
 type Accept = (fields: Record<string, string>) => { sender: string; url?: string }
 /**
- * Stores an uploaded file. The form's fields say which kind of file is expected (`takes`) and whether it is private
+ * Stores an uploaded file. The form's fields can say which kind of file is expected (`takes`) and whether it is private
  * (`paper`).
  */
 export async function receiveFile(

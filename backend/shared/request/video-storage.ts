@@ -15,7 +15,7 @@ const ACCESS = 'films'
 /** How long a permission to upload a video is valid, in ms. */
 const VALID_MS = 30 * 60_000
 const VIDEOS_PATH = '/uploads/films'
-/** Names of videos: the time of the upload, followed by random characters. */
+/** Matches a video's name without its prefix (`dir`): the time of the upload, followed by random characters. */
 const VIDEO_NAME = /^\d{14}[\w-]{1,60}\.mp4$/
 
 /** Length of the header before the cover image in a video file, in bytes. */

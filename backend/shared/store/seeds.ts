@@ -69,7 +69,7 @@ export function updateSeeds(version: string) {
   })
 }
 
-/** Keeps times that differ from the old ones by less than a minute, so that records stay in the same order. */
+/** Keeps old times if the new ones differ by less than a minute, so that records stay in the same order. */
 function withKnownTimes(text: string, oldText = ''): string {
   const oldTimes = (oldText.match(TIME) ?? []).map(Number)
   return text.replace(TIME, (time) => {

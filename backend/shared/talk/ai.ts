@@ -30,7 +30,10 @@ interface Attachment {
   /** The kind of question for the tutor and the medical advisor: 1 a text, 2 a document, 3 a photo. */
   flage?: unknown
 }
-/** An answer. `then` is sent after the text, and `arrived` is called once the user has received everything. */
+/**
+ * An answer. `then` is sent after the text, and `arrived` is called once the user has received everything or stopped
+ * the answer.
+ */
 export type Answer = string | { text: string; then?: DoctorRecommendation; arrived?: () => void }
 
 function chunkOf(content: string, conversation: string, usesRequestId: boolean): AssistantChunk | TutorAnswer {

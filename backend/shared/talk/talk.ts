@@ -9,7 +9,7 @@ import { ownPaper } from '../request/papers'
 import { isConnected, afterDelivery, push, socket } from '../request/sockets'
 import { between, table, type Row } from '../store'
 
-/** A user's entry for a conversation. Each conversation has two, one for each user. */
+/** One user's entry for a conversation between two. */
 export interface Participant extends Row {
   sessionId: string
   area: string

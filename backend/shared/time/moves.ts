@@ -5,7 +5,7 @@ import type { Person } from '../request/people'
 import { oneOf, type Row, type Table } from '../store'
 
 interface Rules<T, State, Party> {
-  /** The allowed changes of the state. Pages use the same list, from `records/`. */
+  /** The allowed changes of the state. */
   moves: readonly Move<State, Party>[]
   /** Returns the user's roles for this record, such as "customer". `me` is missing if the backend makes the change. */
   parties(record: T, me?: Person): Party[]
