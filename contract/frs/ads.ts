@@ -37,7 +37,7 @@ export interface AdCard {
 export interface Ad extends AdCard {
   publishType: 1 | 2
   content?: string | null
-  /** Region in which the advertisement is shown. */
+  /** Region that the advertisement is for. */
   provinceId: string
   provinceName: string
   cityId: string
@@ -70,8 +70,7 @@ declare module 'contract' {
     'GET vaxiads/getInfo': { request: { unpaid?: 1 }; response: AdDealer | null }
     /**
      * Registers the caller's company as an advertiser and returns its id. If it is already registered but hasn't paid
-     * the fee, the request is refused with "数据库中已存在该记录", and `data` is its id. The app sends `status` 1 if there is no
-     * fee.
+     * the fee, `msg` is "数据库中已存在该记录", and `data` is its id. The app sends `status` 1 if there is no fee.
      */
     'POST vaxiads': { request: Omit<AdDealer, 'id'> & { status?: 1 }; response: Id }
     'PUT vaxiads': { request: AdDealer; response: null }

@@ -32,7 +32,7 @@ export interface CommunityPost {
   /** Up to 6 comma-separated URLs. */
   img?: string | null
   createDate: string
-  /** Number of views by other users. */
+  /** Number of views. */
   click: number
   commentCount?: number | string | null
   like?: number | null

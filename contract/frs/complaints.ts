@@ -53,8 +53,8 @@ declare module 'contract' {
     /** A repeated report is refused with "数据库中已存在该记录", except for a `ConversationReport`. */
     'POST vaxicomplaint': { request: BusinessReport | ConversationReport | BusinessAppeal; response: null }
     /**
-     * The caller's appeals (`type` 1), or complaints about the caller's advertisements (2). `publishType` 2 limits the
-     * complaints to brand promotions.
+     * The caller's pending appeals (`type` 1), or complaints about the caller's advertisements (2). `publishType` 2
+     * limits the complaints to brand promotions.
      */
     'GET vaxicomplaint/page': {
       request: { page: number; limit: number; type: 1 | 2; publishType?: 2 }

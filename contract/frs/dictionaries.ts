@@ -7,7 +7,7 @@ export interface DictionaryEntry {
   id: Id
   /** Text to show. Many forms store the text instead of the id. */
   dictLabel: string
-  /** In price lists, the price in yuan. */
+  /** In most price lists, the price in yuan. */
   dictValue?: string | null
   remark?: string | null
   iconUrl?: string | null
@@ -39,7 +39,7 @@ export type BusinessDictionary =
   | '2031927671277006850'
   /** Options for the reason of a report. */
   | '2046135002663538689'
-  /** Fee for new advertisers: `dictValue` of the first entry, in yuan. Empty if there is no fee. */
+  /** Fee for new advertisers: `dictValue` of the first entry, in yuan. */
   | '2075026898617991169'
   /** Prices for publishing an advertisement. `dictLabel` begins with the number of days. */
   | '2033347012098875393'

@@ -21,7 +21,7 @@ export interface Term {
   remainingDays?: number | null
   /** Such as "2027-01-22 10:30:00". */
   endTime?: string | null
-  /** Whether the platform is still checking the user's bank transfer. */
+  /** Whether the platform is still checking the user's transfer. */
   inReview?: boolean | null
 }
 

@@ -53,7 +53,7 @@ export interface Tablet {
     | (TabletAltar & {
         /** Days of memorial ceremonies, such as "2026-04-05,2026-10-01". */
         ji_si_days?: string | null
-        /** 0 if the app highlights the tablet on days with ceremonies. */
+        /** 1 turns off the highlight for days with ceremonies. */
         bright?: number | null
       })
     | null
@@ -92,7 +92,7 @@ interface TabletForm extends Twice<'spouseName' | 'spouseDate' | 'spouseIntroduc
   addr: string
   /** Memorial couplet: two lines, comma-separated. */
   wanLian: string
-  /** Generation, 1 for the eldest. Empty for the first tablet of a hall. */
+  /** Generation, 1 for the eldest. May be empty for the first tablet of a hall. */
   seniority: number | string
   /** Id of the father's tablet. 0 or empty if there is none. */
   elderId: Id

@@ -12,7 +12,7 @@ export interface OfferingItem {
 interface Order {
   /** 1 WeChat Pay, 2 Alipay, 7 gold coins, 8 vouchers. */
   payType: '1' | '2' | '7' | '8'
-  /** Id of the ancestral or public hall. 0 or empty if there is none. */
+  /** Id of the hall, or of the altar if a founder has no hall. 0 or empty for memorial halls. */
   ciTangId: Id
   /** Id of the altar or memorial hall. Empty if the order is for a building of an ancestral hall. */
   jiSiTangId: Id

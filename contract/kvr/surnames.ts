@@ -29,7 +29,7 @@ export interface SurnameOrigin {
   fenbu?: string | null
   /** Famous people, as HTML. */
   mingren?: string | null
-  /** 0 or 2 if the page has a button for the user's ancestral hall. */
+  /** The page only has a button for the user's ancestral hall if this is 0 or 2. */
   ctyouwu: number
 }
 
