@@ -15,7 +15,7 @@ declare module 'contract' {
     tokenExpireTime: number
     /** 1 active, 2 frozen, 3 banned, 4 deleted. Strings may contain extra quotation marks. */
     accountStatus: number | string
-    /** JSON of up to ten `SavedAccount` entries, latest login first. */
+    /** JSON of up to ten `SavedAccount` entries. */
     multiAccounts: string
   }
   interface Dating {

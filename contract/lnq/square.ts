@@ -30,7 +30,7 @@ export interface SquarePost {
   teacherId: Id | -1
   nickName?: string | null
   headImage?: string | null
-  /** Used for shared posts if `headImage` is empty. */
+  /** Used for shared posts without files if `headImage` is empty. */
   photo?: string | null
   /** Short description of the author. */
   userInfo?: string | null
@@ -47,7 +47,7 @@ export interface SquarePost {
   squareFiles?: SquareFile[] | null
 }
 
-/** Whether the user likes a post. Overrides older copies of the post for five minutes. */
+/** Whether the user likes a post. Valid for five minutes. */
 export interface SquareLikeStatus {
   squareId: Id
   isLiked: boolean

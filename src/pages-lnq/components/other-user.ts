@@ -48,7 +48,7 @@ export interface ProfileDetails {
   /** URLs of the pictures in the album; missing if they couldn't be loaded. */
   photos?: string[]
 }
-/** Rejects only if the profile can't be loaded. If the other user is no longer single, the page closes. */
+/** Rejects only if the profile can't be loaded. If that is because the user is no longer single, closes the page. */
 export async function loadProfileDetails(
   page: Page,
   userId: string,
@@ -79,7 +79,7 @@ async function openChat({ userId, nickName, headImage }: OtherProfile) {
   void redirectTo(chatPage, { recvId: userId, id: userId })
 }
 
-/** Returns whether the other user is now a favourite, or `undefined` if the change failed. */
+/** Returns whether the other user is now a favourite, or `undefined` if the request wasn't sent or failed. */
 export async function toggleFavorite(userId: Id): Promise<boolean | undefined> {
   if (!(await checkRequirements('verified'))) return
   const response = await withLoading(collectUser(userId)).catch(toastError)
@@ -108,7 +108,7 @@ async function showChart({ birthday }: Pick<OtherProfile, 'birthday'>) {
 /** Minimum time between two requests to exchange photos with the same user. */
 const EXCHANGE_INTERVAL_MS = 3 * 3600_000
 const ACCEPTED = 2
-/** The latest request to exchange photos with another user. */
+/** The user's latest request to exchange photos with another user. */
 export interface ExchangeState {
   /** Unix time in ms, 0 if there is no request. */
   requestedAt: number
@@ -136,7 +136,7 @@ export async function loadOtherUser(page: Page, userId: string): Promise<OtherUs
   const exchange = loadExchange(userId).catch(() => undefined)
   return { ...(await loadProfileDetails(page, userId)), exchange: await exchange }
 }
-/** Albums are hidden until both users agree to exchange photos. */
+/** Whether the album is hidden from the user. */
 const isLocked = ({ profile, exchange }: OtherUser) => !profile.avatarUnlocked && !exchange?.isAccepted
 const reloadAfterExchange = (currentUser: () => OtherUser | undefined, reload: () => Promise<unknown>) =>
   poll(POLL_INTERVAL_MS, async () => {

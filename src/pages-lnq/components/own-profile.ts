@@ -98,7 +98,7 @@ export async function ensureWechatId(): Promise<boolean> {
   return Boolean(profile && (profile.wechatId || (await editWechatId())))
 }
 
-/** Returns whether the user has a membership. If not, a sheet offers one. */
+/** Returns whether the user has a membership. If not, offers one or the login. */
 export async function checkMembership(feature: MemberFeature): Promise<boolean> {
   const response = checkLogin() && (await withLoading(getPersonalMember()).catch(toastError))
   if (!response) return false

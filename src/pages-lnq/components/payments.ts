@@ -54,7 +54,7 @@ export async function payDatingOrder(
   const method: Method<string> = provider ? { provider, loadPaymentData } : { charge }
   try {
     await payOnce(purchase, makeOrder, method, async (order, response) => {
-      // If the user pays with coins, the backend's response is the confirmation.
+      // If the user pays only with coins, the backend's response is the confirmation.
       const isConfirmed = Boolean(response) || (await waitForPayment(order))
       await showResult(order, isConfirmed)
       return isConfirmed || UNCONFIRMED

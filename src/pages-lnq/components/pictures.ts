@@ -13,7 +13,7 @@ export async function choosePictures({ count = 1, source }: { count?: number; so
     : []
 }
 
-/** Returns the URL of the uploaded picture, or `undefined` if the user cancels or the upload fails. */
+/** Returns the URL of the uploaded picture, or `undefined` if nothing was uploaded. */
 export async function uploadPicture(source?: MediaSource): Promise<string | undefined> {
   const [file] = await choosePictures({ source })
   if (!file) return

@@ -71,7 +71,7 @@ export const profileRows: FormRow<ProfileFields>[] = [
   { field: 'wechatId', label: '微信号', max: 40, hint: '请输入微信号' },
 ]
 const [MIN_AGE, MAX_AGE] = [18, 90]
-/** `initial` is the date that the picker shows first. */
+/** `initial` is the picker's default date. */
 export function birthdayRange() {
   const now = new Date()
   const year = now.getFullYear()

@@ -19,7 +19,7 @@ async function coverOf(video: Blob): Promise<Blob | null> {
   }
 }
 
-/** Appends a preview picture to the video file, if its format allows that. */
+/** Appends a preview picture to the video file, if possible. */
 export async function withCover(video: Blob): Promise<Blob> {
   const isWebm = /webm|matroska/.test(video.type)
   const cover = (isWebm || /mp4|quicktime/.test(video.type)) && (await coverOf(video).catch(() => null))

@@ -54,7 +54,7 @@ export async function sharePost(post: SquarePost): Promise<boolean> {
 
 const LIKE_LIFETIME_MS = 300_000
 const keyOf = ({ squareId }: SquarePost) => `square_like_status_${squareId}` as const
-/** Stores for five minutes whether the user likes the post. */
+/** Stores whether the user likes the post. */
 export function storeLike(post: SquarePost) {
   const { squareId, lnqShareLikes, likeNum } = post
   const storedLike: SquareLikeStatus = {

@@ -123,7 +123,7 @@ function createChat(peerId: string) {
       if (isOnPhone(message)) {
         const localUrl = message.content
         const url = await uploadMedia(localUrl, message.type)
-        // Another user may have logged in during the upload. The file stays for the next login of its sender.
+        // Keep the file: if the session has expired, its sender may log in again.
         if (!isCurrent()) return
         message.content = url
         storeMessages()
