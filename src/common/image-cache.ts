@@ -69,13 +69,16 @@ async function savePicture(name: string, url: string, isHoliday = false) {
   const download = queue.then(untilIdle).then(() => downloadFile(source).catch(() => undefined))
   queue = download
   const response = await download
-  // After a failed download, the old entry stays, so that the next start tries again.
+  // After a failed download, the old entry stays.
   if (response?.statusCode !== 200 || !isPicture(response.file.type)) return
   await untilFilesServed()
   storage.set(keyOf(name), { url, file: await saveFile(response.file, source) } satisfies Entry)
 }
 
-/** Returns the URL of the saved copy. If there is none, returns the original URL and saves a copy for the next time. */
+/**
+ * Returns the URL of the saved copy or, if there is none, the original URL. Unknown pictures are also saved for the
+ * next time.
+ */
 export function cachedImage(url?: string | null): string {
   if (!url) return ''
   const name = url.split('/').at(-1)!

@@ -15,7 +15,7 @@ export const canLogInByTap = () =>
     () => false,
   )
 
-/** Returns the carrier's proof of the phone's number, or `undefined` if the user doesn't confirm it. */
+/** Returns the carrier's proof of the phone's number, or `undefined` if there is none. */
 export async function oneTapLogin(page: { background?: string; agreement?: string } = {}) {
   const { data } = await request<{ numbers: string[] }>({ url: PATH })
   const number = await openSheet<string>(

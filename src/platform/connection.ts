@@ -2,8 +2,8 @@ const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 const networkReturn = () => new Promise((resolve) => window.addEventListener('online', resolve, { once: true }))
 
 /**
- * Returns what responds to a request: the app's server, or a network with a login page. `undefined` means that there is
- * no connection, or that a gateway can't reach the server.
+ * Returns what responds to a request: the app's server, or the network, for example with a login page. `undefined`
+ * means that there is no connection, or that a gateway can't reach the server.
  */
 const findResponder = (): Promise<'server' | 'network' | undefined> =>
   fetch('/manifest.json', {
@@ -19,7 +19,7 @@ const findResponder = (): Promise<'server' | 'network' | undefined> =>
     () => undefined,
   )
 export const isOnline = async () => (await findResponder()) === 'server'
-/** Whether the app's server or a public network's login page responds. */
+/** Also true if the network responds instead of the app's server, for example with a login page. */
 export const isReachable = async () => Boolean(await findResponder())
 
 let pendingCheck: Promise<boolean> | undefined

@@ -40,13 +40,13 @@ export function hideToast(text: string) {
   closeToast()
 }
 
-/** Blocks the screen until `hideLoading` is called. Calling it again only changes the text. */
+/** Blocks most of the screen with a loading sign. Calling it again only changes the text. */
 export function showLoading(text = '加载中') {
   isLoading = true
   showLoadingToast({ message: translate(text), duration: 0, forbidClick: true })
 }
 
-/** The number of `withLoading` calls that show the loading sign. It stays until all have ended. */
+/** The number of `withLoading` calls that show the loading sign. While there are any, `hideLoading` does nothing. */
 let loadingCount = 0
 /** Increases with each `cancelLoading`, so that earlier requests don't change the loading sign any more. */
 let cancelCount = 0

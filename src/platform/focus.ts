@@ -59,7 +59,9 @@ export function focusPage(page = document.querySelector<HTMLElement>('.page:not(
   ;(title ?? page)?.focus({ preventScroll: true })
 }
 
-/** Hides everything except this element from screen readers; without an element, shows everything again. */
+/**
+ * Hides everything except this element and messages from screen readers; without an element, shows everything again.
+ */
 export function hideOthersFromReaders(overlay?: HTMLElement) {
   hiddenElements.forEach((element) => element.removeAttribute('aria-hidden'))
   hiddenElements = []

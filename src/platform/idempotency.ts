@@ -1,7 +1,7 @@
 /**
  * Idempotency keys: a backend processes a request with the same key only once, however often it arrives.
  *
- * - Requests get a new key by default. If the user repeats one after a lost response, it keeps its key.
+ * - Requests get a new key by default. If the user soon repeats one after a lost response, it keeps its key.
  * - Forms store their keys, so that this also works after a restart (src/utils/send-once.ts).
  * - Payments pass their own keys (src/utils/purchases.ts).
  */
@@ -30,7 +30,7 @@ export const isRecent = ({ at }: { at: number }) => Date.now() - at < RETRY_PERI
 export const KEY_CONFLICT = 422
 
 const lostRequests = new Map<string, { key: string; at: number }>()
-/** Reuses the key of an equal request that got no response, so that the backend doesn't process it twice. */
+/** Reuses the key of an equal request whose outcome is unknown, so that the backend doesn't process it twice. */
 const defaultSender: Sender = async ({ path, content, send, isFinal }) => {
   const requestId = `${path} ${content}`
   const lostRequest = lostRequests.get(requestId)

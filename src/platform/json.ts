@@ -1,7 +1,7 @@
 const NUMBER_FIELD = /"(\w+)"\s*:\s*(\d+|\[[\d\s,]+\])(?=\s*[,}])/g
 const ID_NAME = /(id|ids|idlist|\wcode)$/i
 const NOT_ID_NAME = /(pa|val)id$/i
-/** Numbers with 16 or more digits, which JavaScript can't store exactly. */
+/** Numbers with 16 or more digits, which JavaScript may round. */
 const LONG_NUMBER = /\d{16}/
 const COUNT_FIELD = /"(\w*(?:Num|Count|Level)|num|count|total)"\s*:\s*"(0|[1-9]\d{0,8})"/g
 const NULL_FIELD = /"(\w*(?:name|province|city|area|address))"\s*:\s*"null"/gi

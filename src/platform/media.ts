@@ -54,7 +54,7 @@ async function compressPhoto(file: File): Promise<File> {
   }
 }
 
-/** Returns the chosen pictures, scaled down. The list is empty if the user cancels. */
+/** Returns up to `count` chosen pictures. The list is empty if the user cancels. */
 export async function chooseImages({ count = 1, source = ['camera', 'album'] as MediaSource[] } = {}) {
   const files = await chooseFiles('image/*', { multiple: count > 1, camera: source.join() === 'camera' })
   if (files.length > count) toast(`最多再选${count}张，多出的${files.length - count}张没有添加`)
@@ -82,7 +82,7 @@ export const chooseDocument = async (): Promise<File | undefined> => (await choo
 export const previewImages = (urls: string[], index = 0) =>
   void showImagePreview({ images: urls, startPosition: index, teleport: 'body', closeable: true })
 
-/** Saves a picture. Returns false on iPhones, where the app doesn't learn whether the user has saved it. */
+/** Saves a file. Returns false if the user has to do that in the phone's share dialog. */
 export async function saveToAlbum(picture: Blob, name = 'novaru.png'): Promise<boolean> {
   const files = [new File([picture], name, { type: picture.type })]
   const isIphone = system.platform === 'iOS' && navigator.maxTouchPoints > 0

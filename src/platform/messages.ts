@@ -9,7 +9,7 @@ export interface Message {
   at: Date
   /** Id of the record that the message is about, such as an order. Changes of its state remove the message. */
   about?: string
-  /** Set if the message should disappear when the user logs out. */
+  /** Set if the message should disappear when the session ends. */
   personal?: true
   open(): void
 }

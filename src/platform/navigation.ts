@@ -128,7 +128,7 @@ async function openStartPage(url: string, queryObjects?: Query) {
 
 /**
  * Opens a URL that doesn't come from the app itself, such as a typed one. At the first start, waits until the user has
- * agreed to the privacy policy.
+ * answered the question about the privacy policy.
  */
 async function openFromOutside(url: string, queryObjects?: Query) {
   const isTab = registry.pages.get(url.split('?')[0])?.isTabBar
@@ -166,7 +166,7 @@ export function withoutNavigation<Result>(work: () => Result): Result {
   }
 }
 
-/** How often the user has gone back or changed the tab. */
+/** How often the app has gone back or changed the tab. */
 let navigationCount = 0
 /** Closes the top pages. If only one is open, opens its parent page instead, except on tabs. */
 export function navigateBack(delta = 1, animated = true) {
@@ -272,8 +272,8 @@ const withTimeout = <T>(code: Promise<T>) =>
   Promise.race([code, new Promise<never>((_, fail) => setTimeout(fail, LOAD_TIMEOUT_MS))])
 
 /**
- * Called if a page's code couldn't be loaded. Tries again. If that fails because an update has removed the code,
- * restarts the app with this page. If it fails for another reason, shows an error.
+ * Called if a page's code couldn't be loaded. Tries again if the server responds. If that fails because an update has
+ * removed the code, restarts the app with this page. If it fails for another reason, shows an error.
  */
 async function handleMissingCode<T>(load: () => Promise<T>, url: string, queryObjects: Query): Promise<T | undefined> {
   // No other page is open yet, so src/first.ts shows the error and restarts the app.

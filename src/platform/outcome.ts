@@ -1,9 +1,9 @@
 import { ref } from 'vue'
 
 /**
- * What has happened since the last tap. "answered": the backend has responded to a change. "reported": a message has
- * been shown since that response. In this state, `toastError` hides network errors, as they could be mistaken for the
- * result of the change.
+ * What has happened since the last tap. "answered": the backend has responded to a request that may change data.
+ * "reported": a message has been shown since that response. In this state, `toastError` hides network errors, as they
+ * could be mistaken for the result of a change.
  */
 let outcome: 'none' | 'answered' | 'reported' = 'none'
 let isRefused = false

@@ -10,10 +10,10 @@ export interface SocketOptions {
    * send an empty list.
    */
   onFrame(frame: unknown): void
-  /** Called when a connection has ended, even by `close`, or an attempt to connect has failed. */
+  /** Called after a connection or an attempt to connect has ended, even by `close`. */
   onClose?(): void
   maxAttempts?: number
-  /** Minimum time between the starts of two attempts, in ms. */
+  /** Usual time between the starts of two attempts, in ms. */
   interval?: number
   /** A frame that is sent every `interval` ms, and to which the backend replies. */
   heartbeat?: { frame: object; interval: number }

@@ -1,4 +1,4 @@
-/** The type of each stored value, by key. Declared beside the code that stores it. */
+/** The type of each stored value, by key. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- other modules add the keys
 export interface Stored {}
 export type StoredKey = keyof Stored & string

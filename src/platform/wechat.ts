@@ -9,7 +9,7 @@ export interface ShareCard {
 }
 const style = { icon: 'wechat', colour: '#07c160' }
 
-/** Returns a code by which a backend can identify the user at WeChat, or `undefined` if the user refuses. */
+/** Returns a code by which a backend can identify the user at WeChat, or `undefined` if there is none. */
 export async function wechatAuthorize(): Promise<string | undefined> {
   const choice = await openServiceSheet({
     ...style,

@@ -8,7 +8,7 @@ type Flags = object
 const loadBusinessBadges = (objectType: 1 | 2 | 3) => () =>
   requsetFrs({ url: 'api/msgAlert/redHits', method: 'GET', data: { objectType } })
 
-/** For each mini-app, the request that returns which red dots to show. */
+/** The requests that return which red dots to show, by mini-app. */
 const loaders: Partial<Record<Area, () => Promise<Pick<Body<Flags | null>, 'data'>>>> = {
   vq: () => requset({ url: 'home/redHits', method: 'GET' }),
   frs: loadBusinessBadges(1),

@@ -44,7 +44,7 @@ export function storeAttempt(attempt: Attempt) {
   removeAttempts(({ key }) => key === attempt.key)
   storage.set(STORAGE_KEY, [...storedAttempts(), attempt])
 }
-/** Deletes an attempt, but only if its user is still logged in and so has seen the outcome. */
+/** Deletes an attempt if its user is still logged in. Otherwise, the user may not have seen the outcome. */
 export const forgetAttempt = ({ key, payer }: Attempt) =>
   payer === userId('vq') && removeAttempts((attempt) => attempt.key === key)
 /** Deletes the stored attempt to pay this order. For pages that show the success themselves. */

@@ -68,7 +68,7 @@ type ShowSuccess<Order> = (order: Order, response?: PaymentResponse) => unknown
 /** Result of `showSuccess` if the backend doesn't know about the payment yet. */
 export const UNCONFIRMED = Symbol('unconfirmed')
 
-/** An error that shows no message, as the user already knows why nothing was paid. */
+/** An error that shows no message. */
 const silentError = () => markReported({})
 const OUTCOME_UNCLEAR = { message: '上次的支付没有收到结果。请先核对余额是否已扣，再决定是否重新支付' }
 

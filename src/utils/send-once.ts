@@ -28,17 +28,17 @@ const confirmAnother = ({ at }: PendingRequest, hasChanged: boolean) =>
   })
 const confirmRisk = (text: string) =>
   confirm({ title: '上次的结果不明', text, confirmText: '继续提交', cancelText: '暂不提交' })
-/** An error that shows no message, as the user has chosen to continue editing. */
+/** An error that shows no message. */
 const silentError = () => markReported({ errMsg: 'request:fail' } satisfies TransportError)
 
 /**
- * Sends content that a user has written, so that it is saved only once. If an earlier request of this form got no
+ * Sends content that a user has written, so that it is saved only once. If an earlier request to add a record got no
  * response, first asks the backend for its status:
  *
  * - Not processed: the earlier request is cancelled, and the new content is sent.
  * - Processed a few minutes ago, with the same content: `send` gets the stored response.
- * - Otherwise, the user decides whether to add the content again. If not, and the content has changed since, `sendOnce`
- *   rejects without a message, so that the user can continue editing.
+ * - Processed earlier or with other content: the user decides whether to add the content again. If not, and the content
+ *   has changed since, `sendOnce` rejects without a message, so that the user can continue editing.
  *
  * This only covers requests that `send` sends before its first `await`. For later ones, use a `requestTracker`.
  *

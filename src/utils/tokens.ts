@@ -38,7 +38,7 @@ export async function doRefreshToken(): Promise<string> {
     method: 'POST',
     header: { 'Content-Type': 'application/json;charset=UTF-8', refreshToken },
   })
-  // The user has logged out in the meantime.
+  // The session has ended in the meantime.
   if (!isCurrent()) throw new Error('登录状态失效')
   if (statusCode !== 200) throw new Error(`刷新token失败(HTTP ${statusCode})`)
   if (typeof body !== 'object') throw new Error('刷新token响应解析失败')
@@ -63,7 +63,7 @@ function startRefreshTimer(seconds: number) {
     refreshTimer = setTimeout(() => void doRefreshToken().catch(() => undefined), Math.max(1000 * (seconds - 10), 5000))
 }
 
-/** After a restart of the app, sets the timer that renews the token. */
+/** After a restart of the app, renews the token or sets the timer for that. */
 export function initTokenRefreshTimer() {
   if (!storage.get('access_token') || !storage.get('refreshToken')) return
   const expiry = storage.get('tokenExpireTime')
