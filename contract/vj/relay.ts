@@ -38,7 +38,7 @@ export type HealthArticle = Dated &
 export type FavouriteHealthArticle = Dated &
   Pick<FavouriteArticle, 'articleId' | 'userEntity'> & {
     id: Id
-    /** `null` if the article was deleted. */
+    /** May be `null` if the article was deleted. */
     articleEntity: Pick<ArticleEntity, 'id' | 'title' | 'content' | 'image'> | null
   }
 

@@ -35,7 +35,7 @@ export interface ServicesChatMessage {
   time1: number | string
 }
 
-/** A notice to a user whom the other user has marked as unsuitable, or whose résumé has no PDF yet. */
+/** A notice to a user whom the other user has marked as unsuitable, or who has no résumé with a PDF yet. */
 export interface ServicesChatNotice {
   flag: '对方标记了不合适' | '请先完善个人简历'
 }

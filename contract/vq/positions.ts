@@ -149,7 +149,7 @@ declare module 'contract' {
     /** 2 reopens a position, 3 closes it. */
     'POST CompanyPosition/updateStatusById': { request: { id: Id; status: 2 | 3 }; response: null }
 
-    /** Suggested keywords for a position. */
+    /** Suggested keywords for a position or service. */
     'GET CompanyPosition/getPositionKeyWorkList': { response: string[] | null }
     /**
      * Job categories: `yiji` has all top-level ones, `erji` the subcategories of `id`. `id` is 0 if none is chosen yet.

@@ -38,7 +38,7 @@ declare module 'contract' {
     'POST vitae/setPrivacyHome': { request: Partial<Record<keyof ResumePrivacy, boolean>>; response: null }
 
     'GET vitae/searchDullCompanyList': { response: BlockedCompany[] | null }
-    /** Finds companies by a part of their name. */
+    /** Finds companies by name or place. */
     'GET vitae/searchCompanyList': { request: { companyStr: string }; response: BlockedCompany[] | null }
     /** Blocks up to 10 companies. Send them as they were returned by the search. */
     'POST vitae/addDullCompanys': { request: BlockedCompany[]; response: null }

@@ -37,7 +37,7 @@ declare module 'contract' {
         | { type: 10; zvraUpOrderId: Id }
       response: null
     }
-    /** Registers the phone for push messages. `cid` is its id at the push service. */
+    /** Registers a logged-in user's phone for push messages. `cid` is its id at the push service. */
     'POST yemiantupian/select2': {
       request: PushRegion & { latitude?: number; longitude?: number; cid: string }
       response: null

@@ -18,7 +18,7 @@ export type WorkingYears =
 export type JobState = '离职-随时到岗' | '在职-月内到岗' | '在职-考虑机会' | '在职-暂不考虑'
 export type Ability = '一般' | '熟练' | '精通'
 
-/** Personal data of a job seeker. Each user has one résumé. */
+/** Personal data of a job seeker. Each user can have one résumé. */
 export interface VitaeAdminInfo {
   id: Id
   name: string

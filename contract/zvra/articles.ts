@@ -51,7 +51,7 @@ export interface ArticleEntity extends Omit<ArticleForm, 'image'> {
 
 export interface FavouriteArticle {
   articleId: Id
-  /** `null` if the article was deleted. */
+  /** May be `null` if the article was deleted. */
   articleEntity: ArticleEntity | null
   userEntity?: {
     header?: string | null

@@ -53,7 +53,7 @@ export type HealthRecord = Maybe<Omit<HealthAnswers, DictionaryAnswers>> &
     systolic?: number | null
     /** Latest diastolic blood pressure, in mmHg. */
     diastolic?: number | null
-    /** Latest heart rate, in beats per minute. */
+    /** From the latest heart rate measurement, in beats per minute. */
     heartRate?: number | null
   }
 

@@ -28,7 +28,7 @@ export interface DoctorListing extends ProviderCard {
   distance?: number | string | null
   /** Percentage of positive ratings, if there are any. */
   goodCount?: number | string | null
-  /** Number of completed home visits and answered consultations. */
+  /** Number of completed home visits and consultations. Unanswered consultations don't count. */
   receptionCount?: number | string | null
 }
 
@@ -66,7 +66,7 @@ interface Registration {
   graduateSchool: string
   /** Introduction, up to 200 characters. */
   personalInfo: string
-  /** Comma-separated URLs of pictures, or empty. */
+  /** URL of a picture, or empty. */
   personalImage: string
   /** URL of a picture of the medical licence. */
   licenseImage: string
