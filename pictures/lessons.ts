@@ -18,7 +18,7 @@ const escaped = (words: string) => words.replace(/&/g, '&amp;').replace(/</g, '&
 const isWide = (letter: string) => /[\p{Script=Han}\u3000-\u303f\uff00-\uffef“”‘’…—]/u.test(letter)
 /** Returns the width of a text, in Chinese characters. */
 const widthOf = (words: string) => [...words].reduce((sum, letter) => sum + (isWide(letter) ? 1 : 0.55), 0)
-/** Wraps a line. No line begins with a punctuation mark. */
+/** Wraps a line, but never before a mark such as "，". */
 function wrapLine(line: string, maxWidth: number): string[] {
   const lines = ['']
   for (const piece of line.match(/[\w'’.,()=+−×÷?!:-]+ ?|./gu) ?? []) {

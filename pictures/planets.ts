@@ -61,7 +61,7 @@ const belts: Surface = (x, y, z) => {
   return blend(earths(stripe + 0.05), jades(stripe), current * 0.85)
 }
 
-/** Kelvaro: red rock with craters and canyons, and polar ice. */
+/** Kelvaro: red rock with canyons, and polar ice. */
 const rocks = ramp('#4d1511', '#8d2a1d', '#c8442f', '#de6a43', '#ec9765', '#f7c592')
 const canyons: Surface = (x, y, z) => {
   const height = layeredNoise(x * 2 + 3, y * 2.5, z * 2, 3)

@@ -18,7 +18,7 @@ const changed = lines(git('diff', '--name-only', '--no-renames', base) + git('ls
 const there = changed.filter((file) => existsSync(file))
 const code = there.filter((file) => /\.(ts|vue|m?js)$/.test(file))
 const tests = [...new Set(changed.flatMap(testsOf))]
-// This test reads all source files, so run it after any change of code.
+// This test reads the code of the app and its backends, so run it after any change of code.
 if (code.length) tests.push('src/pages.test.ts')
 
 const quoted = (files) => files.map((file) => `'${file}'`).join(' ')

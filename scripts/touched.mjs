@@ -16,7 +16,7 @@ function importersOf(file) {
 }
 
 /**
- * Returns the tests for a changed file, as files and folders. Mini-apps share little code, so most tests of the others
+ * Returns the tests for a changed file, as filters for Vitest. Mini-apps share little code, so most tests of the others
  * are left out.
  */
 export function testsOf(file) {

@@ -15,7 +15,7 @@ export interface Case {
   as: number
   page: string
   query?(): Query
-  /** Taps and inputs before the payment methods are shown. */
+  /** Taps and inputs before the payment. */
   steps?: Step[]
   /** Taps and inputs that select something else to buy, instead of `steps`. */
   otherSteps?: Step[]

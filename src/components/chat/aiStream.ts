@@ -14,7 +14,7 @@ export interface AiEntry {
   /** Content that the page renders instead of a text. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page has its own type of cards
   card?: any
-  /** Undefined while the answer is being written. */
+  /** Set when the answer has ended. */
   end?: AnswerEnd
 }
 type AnswerEnd = 'whole' | 'stopped' | 'broken'

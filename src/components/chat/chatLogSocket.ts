@@ -116,7 +116,9 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     },
   })
 
-  /** Loads the participants and returns the URL of their conversation, or `undefined` if the backend refuses it. */
+  /**
+   * Loads the participants and returns the URL of their conversation, or `undefined` if trying again would be useless.
+   */
   async function openSession(): Promise<string | undefined> {
     try {
       const [peer, me, response] = await Promise.all([

@@ -6,7 +6,7 @@ export interface ChatEntry {
   /** Shown above the entry instead of the time. */
   label?: string
   face?: string
-  /** The sender's name, for screen readers. */
+  /** The sender's name, for screen readers. Ignored for the user's own entries. */
   sender?: string
   /** Shown in a speech bubble. Entries without a text are rendered by the page. */
   text?: string

@@ -57,7 +57,7 @@ export function mediaOutbox({ area, draft, paper, send }: Options) {
     if (media.file) void removeFile(media.file)
     store()
   }
-  /** Uploads the file, unless that has already happened. Returns false if it can't be uploaded. */
+  /** Uploads the file, unless that has already happened. Returns whether the message can be sent. */
   async function upload(media: OutgoingMedia): Promise<boolean> {
     const { file: localUrl } = media
     if (!localUrl) return true

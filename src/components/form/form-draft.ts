@@ -30,7 +30,7 @@ export const formDraftMixin = defineComponent({
       const queryTexts = Object.values(this.page.query).filter((value) => typeof value !== 'object')
       return pageOf(this).formDraft?.key ?? [this.page.route, ...(id ? [id] : queryTexts)].join(' ')
     },
-    /** Returns the user's changes to store in the draft, or `undefined` if there are none. */
+    /** Returns the user's changes to store in the draft, or `undefined` if there is nothing to store. */
     draftChanges(): Changes | undefined {
       const form = this.form as Fields
       const fields = this.changedFields().filter(this.isStorable)
@@ -64,7 +64,7 @@ export const formDraftMixin = defineComponent({
       if (question) {
         const buttons = { confirmText: '继续编辑', cancelText: '重新填写' }
         const answer = await confirm({ title: '恢复未完成的填写', text: question, ...buttons })
-        // `undefined` means that the user has gone back without an answer. Then the draft is restored, too.
+        // `undefined` means that the user hasn't answered. Then the draft is restored, too.
         if (answer === false) return this.removeDraft()
         toast('已恢复上次填写内容')
       }

@@ -127,8 +127,8 @@ export const recordFormMixin = defineComponent({
     },
 
     /**
-     * Merges the backend's latest version into the form, and asks the user about conflicts. Returns false if the user
-     * wants to edit the form again.
+     * Merges the backend's latest version into the form, and asks the user about conflicts. Returns whether saving can
+     * continue.
      */
     async mergeLatest(): Promise<boolean> {
       const record = this.formStored && (await pageOf(this).readRecord?.())

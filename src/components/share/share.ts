@@ -13,7 +13,7 @@ const channels = {
 }
 type Channel = keyof typeof channels
 
-/** Returns the URL of a web page that shows the shared content and opens the app. */
+/** Returns a link to share. `takeSharedLink` handles it. */
 export const shareLink = (query: LaunchArguments) => `${BASE_URL.share}pages/loginFenxiang?${encodeQuery(query)}`
 
 export async function share(card: ShareCard, choices: Channel[]): Promise<'sent' | 'cancelled' | 'unknown'> {
