@@ -38,7 +38,7 @@ function toOption(order: WaiterOrder, labels: Record<number, string>, type: Orde
     card: { id, name: woOnename + woTowname, status, type },
   }
 }
-/** Loads the orders of a person or company that offers home services. */
+/** Orders of a person or company that offers home services. */
 const providerSource = (
   text: string,
   type: OrderCard['type'],
