@@ -32,7 +32,7 @@ const families: ParentData[] = [
   ['球球的第一年', '女', '1996-02-11', '320508', 37],
   ['糖糖外公', '男', '1957-05-06', '320505', 54],
 ]
-/** Test users who publish videos or articles. The first ones get the most followers. */
+/** Test users who get followers, the first ones the most. */
 const authors = [12, 11, 1, 13, 5, 15, 19, 2, 7, 10]
 
 /** Returns a time between `then` and now. `part` is from 0 to 1. */
