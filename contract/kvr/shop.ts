@@ -18,7 +18,7 @@ interface Order {
   jiSiTangId: Id
   /** The caller's pay password. Needed for gold coins and vouchers. */
   password?: string
-  /** Codes of the caller's province, city and district, such as "320000-320500-320505". Empty if unknown. */
+  /** Codes of the province, city and district where the phone is, such as "320000-320500-320505". Empty if unknown. */
   address: string
 }
 
