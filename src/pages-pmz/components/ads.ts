@@ -10,7 +10,7 @@ import { request } from '@/utils/request-pmz'
 import { uploadVideo, type UploadedVideo } from './video-upload'
 import { reportPayments } from './stored-payments'
 
-/** Advertisers pay for each view of an ad of this type. */
+/** Advertisers pay for views of ads of this type. */
 export const PER_VIEW = 1
 export const [SHOWN, TAKEN_DOWN] = [0, 1] as const
 /** Storage key for the draft of an unpaid advertisement. */
