@@ -6,7 +6,7 @@ import { extractAndPadCodes, geocode } from './place'
 export interface Rule {
   required?: boolean
   pattern?: Pick<RegExp, 'test'>
-  /** Shown if the field is empty. */
+  /** Shown if a required field is empty. */
   message?: string
   /** Shown if the pattern doesn't match. */
   message1?: string
@@ -20,7 +20,7 @@ const FLATTENING = 1 / 298.257
 
 const getRad = (degrees: number) => (degrees * Math.PI) / 180
 
-/** Returns the distance in km, with two decimals. */
+/** Returns the distance in km. */
 function getDistance(
   lat1: number | string,
   lng1: number | string,

@@ -170,7 +170,7 @@ async function checkEarlierAttempts<Order>(
         await showPaid(attempt, showSuccess, response)
         return { isPaid: true }
       }
-      // The dialog was about an earlier payment for something else. To pay now, the user has to tap again.
+      // The dialog was about an earlier payment. To pay now, the user has to tap again.
       forgetAttempt(attempt)
       throw silentError()
     }
@@ -220,9 +220,9 @@ export const isPaymentAppError = (error: unknown) =>
 export const isCancelled = (error: unknown) =>
   isPaymentAppError(error) && (error as TransportError).errMsg.includes('cancel')
 
-/** "settled": already paid on another phone. `newPrice`: the price has changed. */
+/** "settled": already paid, for example on another phone. `newPrice`: the price has changed. */
 export type PaymentResult = 'paid' | 'failed' | 'settled' | { newPrice: string }
-/** Shows why nothing was paid, and returns the result. */
+/** Shows the error of a payment, and returns the result. */
 export function toastOutcome(error: unknown): PaymentResult {
   toastError(error)
   const { isPaid, money } = ((error as PaymentResponse | undefined)?.map ?? {}) as {
