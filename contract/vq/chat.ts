@@ -17,8 +17,7 @@ export interface ServicesChatMessage {
   /** Set by the backend. A changed message is sent again with the same id. */
   id: Id
   /**
-   * Text message: its beginning. Résumé: name of the job seeker. Accepted exchange of WeChat ids: the receiver's WeChat
-   * id.
+   * Text message: a preview. Résumé: name of the job seeker. Accepted exchange of WeChat ids: the receiver's WeChat id.
    */
   title: string
   /**

@@ -40,7 +40,7 @@ export type EnterOrder = { money: number | string } & (
 )
 
 interface TopPlacement {
-  /** Start of the time at the top of lists, in the phone's local time, such as "2026-12-24 00:00:00". */
+  /** Start of the time at the top of lists, such as "2026-12-24 00:00:00". */
   startTime: string
   days: string
 }
