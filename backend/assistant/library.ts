@@ -105,9 +105,7 @@ const COMMON_WORDS = new Set(['孩子', '小孩', '宝宝', '老人', '晚上', 
 const COMMON_WORD_WEIGHT = 0.25
 /** Weight of matches in the title. Those in the text count 1. */
 const TITLE_WEIGHT = 2.5
-/**
- * Minimum score of a text. The score is 1 if the text contains all character pairs of the question, and the title none.
- */
+/** Minimum score of a text. A text that contains the whole question, but not in its title, has a score of 1. */
 const MIN_SCORE = 0.34
 /** Minimum number of matching character pairs if the title has no distinctive one. */
 const MIN_MENTIONS = 2

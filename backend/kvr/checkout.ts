@@ -21,8 +21,9 @@ route('POST tgy/tgyMoneySum', ({ me }) => {
   const [jbMoney, voucher] = [COINS, VOUCHERS].map(({ from }) => ledger(from).balance(me.id) / 100)
   return { jbMoney, voucher }
 })
-/** Values in responses: `userRole` 5 if the user can pay with gold coins, and 1 for features that are turned on. */
-const [OWNS_COINS, ON] = [5, 1]
+/** `userRole` of users who can pay with gold coins. */
+const OWNS_COINS = 5
+const ON = 1
 route('POST user/userXinxi', () => ({ userRole: OWNS_COINS, isYY: ON }))
 publicRoute('POST serverinfo/searchOne2', ({ data }) => ({
   autoCash: ON,

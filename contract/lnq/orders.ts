@@ -34,9 +34,8 @@ export interface PaymentParameters {
   /** Unix time in seconds. */
   timeStamp?: string | number | null
   nonceStr?: string | null
-  /** Defaults to `prepayId` with the prefix "prepay_id=". */
+  /** Defaults to `packageValue`, or else to `prepayId` with the prefix "prepay_id=". */
   package?: string | null
-  /** Used if there is no `package`. */
   packageValue?: string | null
   /** Used if there is no `paySign`. */
   sign?: string | null

@@ -155,7 +155,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     outbox.removeArrived()
     if (log.connected) return
     noteConnected()
-    outbox.resend()
+    outbox.resendWaiting()
   }
   /** The conversation may be empty, or its messages are late. */
   function startWithoutMessages() {

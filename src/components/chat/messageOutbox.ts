@@ -104,7 +104,7 @@ export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame
       if (oldest) finish(oldest, refusal)
     },
     /** Sends all waiting messages again on a new connection. */
-    resend() {
+    resendWaiting() {
       for (const item of waitingCalls.keys()) send(item)
     },
     /** Sends the waiting messages that were never sent before. */
