@@ -16,7 +16,7 @@ const skies: Record<number, Sky> = {
   7: ['#070c22', '#4a66b0', '#cfdcff'],
 }
 
-/** Draws a nebula that is brightest behind the planets and dark behind texts. */
+/** Draws stars and a nebula that is brightest in the middle. */
 function sky(colours: Sky, width: number, height: number, seed: number): Uint8Array {
   const [night, veil, light] = colours.map(colour)
   const pixels = new Uint8Array(width * height * 4)

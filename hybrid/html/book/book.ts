@@ -23,7 +23,7 @@ async function toImage(canvas: HTMLCanvasElement): Promise<HTMLImageElement> {
 }
 const element = (id: string) => document.getElementById(id)!
 
-/** Shows the PDF from the query parameter `url` as a book with turning pages. */
+/** Shows a PDF as a book with turning pages. */
 export function openBook({ loadingText, doneText = '', overlayDelay, onTurn, errorText }: Options) {
   // Tells the app that the page has loaded.
   document.body.dataset.runs = ''

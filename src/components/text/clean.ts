@@ -21,7 +21,7 @@ function plainTextToHtml(text: string): string {
   return lines.length > 1 ? lines.map((line) => `<p>${line}</p>`).join('') : lines[0]
 }
 
-/** Keeps only the formatting that articles need. Use it for all HTML from users and servers. */
+/** Keeps only the formatting that articles need. Use it to show HTML from users and servers. */
 export const clean = (html: string): string =>
   reader.sanitize(MARKUP.test(html) ? html : plainTextToHtml(html), {
     ALLOWED_TAGS: TAGS,
