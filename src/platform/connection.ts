@@ -1,10 +1,7 @@
 const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 const networkReturn = () => new Promise((resolve) => window.addEventListener('online', resolve, { once: true }))
 
-/**
- * Returns what responds to a request: the app's server, or the network, for example with a login page. `undefined`
- * means that there is no connection, or that a gateway can't reach the server.
- */
+/** Returns what responds to a request: the app's server, or the network, for example with a login page. */
 const findResponder = (): Promise<'server' | 'network' | undefined> =>
   fetch('/manifest.json', {
     method: 'HEAD',
