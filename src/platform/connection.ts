@@ -10,8 +10,9 @@ const findResponder = (): Promise<'server' | 'network' | undefined> =>
     signal: AbortSignal.timeout(5000),
   }).then(
     ({ type, status, headers }) => {
-      const isElsewhere = type === 'opaqueredirect' || headers.get('content-type')?.startsWith('text/html')
-      return isElsewhere ? 'network' : status < 500 ? 'server' : undefined
+      if (status >= 500) return
+      const isLoginPage = type === 'opaqueredirect' || headers.get('content-type')?.startsWith('text/html')
+      return isLoginPage ? 'network' : 'server'
     },
     () => undefined,
   )
