@@ -43,7 +43,7 @@ export const enterHall = ({ id: citangID, membership }: MemorialHallData) =>
   })
 export const openBuildings = (type: 1 | 2, id: string) => open('/pages-kvr/zor/jisi/jianzhulist', { type, id })
 
-/** Returns the entries of a hall's menu. `kind` is passed to the page with reminders. */
+/** Returns the entries of a hall's menu. */
 export function hallActions({ id: citangId, membership }: MemorialHallData, kind: 0 | 1): HallAction[] {
   const ifManager = (press: () => unknown) => () =>
     canManage(membership) ? press() : toast('暂无权限！', { icon: 'fail' })
