@@ -26,7 +26,7 @@ export interface HostServicesChatListEntry
 type DatingMessageKind = number | string
 
 export interface DatingChatListEntry extends Omit<Conversation, 'createTime'> {
-  /** The other user's dating id. Conversations with the staff accounts 1 and 2 aren't shown. */
+  /** The other user's dating id. */
   id: Id
   /** Type of the last message if `lastMsgType` and `lastType` are missing. */
   type?: DatingMessageKind | null
@@ -78,7 +78,7 @@ export interface FamilyChatListEntry extends Conversation {
   content?: string | null
 }
 
-/** A conversation in the app's messages tab. Its fields depend on the mini-app. */
+/** A conversation in the app's messages tab. */
 export type HostChatListEntry =
   HostServicesChatListEntry | DatingChatListEntry | BusinessChatListEntry | MedicalChatListEntry | FamilyChatListEntry
 
@@ -98,11 +98,9 @@ export type HostChatListArea =
   | '0/0/5'
 
 /**
- * Frames of the websocket `/vaxi-api/vjapp/ws/chatList/<phone number>/<HostChatListArea>`: the newest conversations, or
- * a single new or changed one. The dating mini-app sends the newest ones in `vos`.
- *
- * To load more, the app sends `{ older: n }`, where `n` is the number of conversations that it has. The response has the
- * next ones in `older`.
+ * Frames of the websocket `/vaxi-api/vjapp/ws/chatList/<phone number>/<HostChatListArea>`: the newest conversations
+ * (for dating in `vos`), a new or changed one, or `older` ones. The app requests older ones with `{ older: n }`, where
+ * `n` is the number of conversations that it has.
  */
 export type HostChatListFrame =
   HostChatListEntry[] | HostChatListEntry | { vos?: DatingChatListEntry[] | null } | { older: HostChatListEntry[] }

@@ -32,9 +32,6 @@ export interface FirstEntryPopup {
   rightButtonText?: string | null
 }
 
-/**
- * The mini-app that the user has opened last, for the animation of its planet on the home page. Valid for ten minutes.
- */
 export interface HomeReturn {
   /** Index of the mini-app in `list`, -1 if unknown. */
   index: number
@@ -44,12 +41,8 @@ export interface HomeReturn {
   list: 'dataList' | 'dataList1'
   /** Unix time in ms. */
   t: number
-  /**
-   * Size of the mini-app's planet at the start of the animation, in rpx. Only set if the user returns with the button
-   * "返回主页".
-   */
+  /** In rpx. */
   size?: 320
-  /** Name of the mini-app. Only set if the user returns with the button "返回主页". */
   name?: string
 }
 

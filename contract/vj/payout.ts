@@ -17,12 +17,11 @@ declare module 'contract' {
   interface Account {
     'GET userBankCard/list': { response: BankCardRecord[] | null }
     'POST userBankCard/add': { request: Omit<BankCardRecord, 'id'>; response: null }
-    /** Replaces the whole record, so send all fields that were loaded. */
+    /** Send all fields that were loaded, not only the changed ones. */
     'POST userBankCard/update': { request: BankCardRecord & { id: string }; response: null }
     'POST userBankCard/delete': { request: Pick<BankCardRecord, 'id'>; response: null }
 
     'POST bindAlipay': { request: { alipayAccount: string; alipayName: string }; response: null }
-    /** `code` is the authorisation code that WeChat gave the app. The backend exchanges it for the account. */
     'POST updateWxAccount': { request: { code: string }; response: null }
     'POST deleteWX': { response: null }
   }

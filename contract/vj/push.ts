@@ -4,7 +4,6 @@ import type { MasterKind } from '../vq/orders'
 /** Provider of a service at home: 0 master (tradesperson), 1 housekeeping company, 2 repair company. */
 type OrderKind = Code<0 | 1 | 2>
 
-/** Payload of a push message. It determines which page opens. */
 export type PushPayload =
   /** Services mini-app: new orders for a master (tradesperson), or orders of a company. */
   | { type: '1'; isSpecial: OrderKind }
@@ -34,9 +33,7 @@ export type PushPayload =
   | { type: '11'; identityLevel: Code<1 | 2> }
   /** Medical mini-app: a message from a patient to a doctor (0) or a folk doctor (1). */
   | { type: '12'; isFolk: Code<0 | 1> }
-  /**
-   * Family roots mini-app: news from a memorial (`hall` 1) or an ancestral hall (2), such as a ceremony that is due.
-   */
+  /** Family roots mini-app: news from a memorial (`hall` 1) or an ancestral hall (2). */
   | { type: '13'; hall: Code<1 | 2>; id: Id }
   /**
    * Family roots mini-app: an invitation to a memorial or ancestral hall if `hall` is set, otherwise to become
@@ -69,7 +66,7 @@ export interface LaunchArguments {
   zvraId?: Id
   /** Id of a post in the business mini-app. */
   frsId?: Id
-  /** Invitation code for the registration. Invitations to a memorial or ancestral hall need it, too. */
+  /** Invitation code for the registration. */
   fromcode?: string
   /** Family roots mini-app: invitation to a memorial (1) or an ancestral hall (2). */
   leixing?: Code<1 | 2>

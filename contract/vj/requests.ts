@@ -1,6 +1,6 @@
 export interface ClosedRequest {
   isDone: boolean
-  /** Whether the earlier request has added a record that still exists. Sending it again would add a second one. */
+  /** Whether the earlier request has added a record that still exists. */
   isNew?: boolean
   /** Response body of the earlier request. */
   response?: unknown
@@ -9,8 +9,8 @@ export interface ClosedRequest {
 declare module 'contract' {
   interface Account {
     /**
-     * Looks up an earlier request to any backend by its idempotency key. If it hasn't been processed yet, it never will
-     * be.
+     * Looks up an earlier request to any backend by its idempotency key. A request that hasn't been processed yet is
+     * cancelled.
      */
     'POST requests/close': { request: { key: string }; response: ClosedRequest }
   }

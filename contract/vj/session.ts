@@ -4,13 +4,13 @@ import type { RealNameRecord } from './real-name'
 /** `type` is the login method. */
 export type LoginAsk = { username: string } & (
   | {
-      /** Login with a password ("mima") or an SMS code ("yanzhengma"). The field for the other method is ignored. */
+      /** Login with a password ("mima") or an SMS code ("yanzhengma"). */
       type: 'mima' | 'yanzhengma'
       password: string
       codepass: string
     }
   | {
-      /** Login with the phone number that the carrier confirms. `access_token` and `openid` prove it. */
+      /** Login with the phone number that the carrier confirms. */
       type: 'yijiandenglu'
       password: ''
       codepass: ''
@@ -18,9 +18,7 @@ export type LoginAsk = { username: string } & (
       openid: string
     }
   | {
-      /**
-       * Switches to a saved account. `access_token` identifies the account, because its phone number may have changed.
-       */
+      /** Switches to a saved account. */
       type: 'qiehuanzhanghao'
       password: ''
       codepass: ''
@@ -32,7 +30,7 @@ export interface LoginAnswer {
   /** Session token for all backends. */
   data: string
   map: {
-    /** User id in the backend of business, education and medicine. Missing if that backend doesn't know the user. */
+    /** User id in the backend of business, education and medicine. */
     frsUserId?: Id | null
     /** User id in the dating backend. */
     lnqUserId?: Id | null
@@ -88,7 +86,6 @@ declare module 'contract' {
     infoArr: string
   }
   interface Account {
-    /** Returns code 200 and the session token. Any other code is a refusal. */
     'POST login': { request: LoginAsk; response: LoginAnswer['data']; map: LoginAnswer['map'] }
     /** Ends the session. `cancel` 1 also deletes the account. */
     'POST logout': { request: { cancel?: 1 }; response: null }
@@ -118,7 +115,6 @@ declare module 'contract' {
       request: { phone: string; password: string; referralId: string; codepass: string; confirmPassword: string }
       response: null
     }
-    /** Returns the current name and picture of an account that was used on this device. */
     'POST userInfoById': {
       request: { userId: Id; positionId: ''; type: 1 }
       response: { id: Id; header: string; nickname: string } | null

@@ -14,7 +14,6 @@ declare module '../vq/member' {
 }
 
 declare module 'contract' {
-  /** Storage keys of guided tours and the text size. */
   interface Stored {
     /** Set once the user has seen a guided tour, such as `vq_home_guide_seen`. */
     [tour: `${string}_guide_seen`]: true
@@ -24,11 +23,10 @@ declare module 'contract' {
     fontSize: 16 | 18 | 20
     /** Size of smaller text in px: `fontSize` minus 2. */
     size: 14 | 16 | 18
-    /** In px. Added to the standard text size if `fontSize` is missing. */
+    /** In px. */
     FONT_OFFSET: 2
     followSystem: boolean
   }
-  /** Storage keys that are written when the app starts. */
   interface Stored {
     storage_platform: 'Android' | 'iOS'
     /** 1 if the family roots mini-app offers WeChat Pay. */

@@ -14,7 +14,7 @@ export interface UpdateInfo {
 
 declare module 'contract' {
   interface Stored {
-    /** Path of a downloaded package, which is installed when the app is next shown. */
+    /** Path of a downloaded package. */
     anzhuangb: string
     /** Version of the update whose window the user has closed. */
     update_ignore: string

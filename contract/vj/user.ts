@@ -1,6 +1,6 @@
 import type { Id } from '../values'
 
-/** Not empty if the password is set. The password itself is never sent. */
+/** Not empty if the password is set. */
 type IsSet = string | null
 
 /** The user's own account. */
@@ -52,7 +52,7 @@ declare module 'contract' {
   interface Account {
     /** Returns code 200, or 401 without data for guests. */
     'GET userInfo': { response: AccountUserInfo | null }
-    /** Send all fields that were loaded, as some backends replace the whole record. */
+    /** Send all fields that were loaded, not only the changed ones. */
     'POST updateUserById': { request: AccountUserInfo; response: null }
     'GET redis/cache/getDefaultHeader': { response: DefaultAvatar[] | null }
     /** Returns the caller's id. */

@@ -1,7 +1,6 @@
 /** In yuan, formatted for display. May be empty or `null` if the balance was never used. */
 export type Amount = number | string | null
 
-/** The user's balances. Those that were never used may be missing. */
 export interface MyMoneyRecord {
   /** Balance in the services mini-app. */
   vqapp?: { '1'?: Amount }

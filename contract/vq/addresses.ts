@@ -3,9 +3,9 @@ import type { Id } from '../values'
 /** An address that the user has saved for orders. */
 export interface AddressEntry {
   id: Id
-  /** Name for the address, such as "公司". By default, the name of the place on the map. */
+  /** Name for the address, such as "公司". */
   title: string
-  /** Name of the place on the map. Some backends don't store it. */
+  /** Name of the place on the map. */
   placeName?: string | null
   /** Contact person. */
   name: string

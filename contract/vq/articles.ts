@@ -55,7 +55,6 @@ export interface Acquaintance {
   header?: string | null
 }
 
-/** Number of the caller's posts, and their latest pictures. */
 export interface CreationRecord {
   images?: string[] | null
   count?: number | null
@@ -70,7 +69,6 @@ interface ArticlePage {
 declare module 'contract' {
   interface Services {
     'GET article/selectByIdArticle': { request: { id: Id }; response: ServicesArticle | null }
-    /** Publishes a post. `videosUrl` and `image` are empty without a video, `picture` is empty with one. */
     'POST article/addArticle': {
       request: Pick<ServicesArticle, 'content' | 'leixing' | 'type' | 'nickname'> & {
         header: string

@@ -16,7 +16,7 @@ export interface AssistantChunk {
     sessionId: string
     /** Only the first one is used. */
     choices: {
-      /** "stop" ends the answer. The app doesn't show the text of this part. */
+      /** "stop" ends the answer. */
       finishReason?: string | null
       message: { content?: string | null }
     }[]
@@ -27,10 +27,7 @@ declare module 'contract' {
   interface Services {
     /** Questions that the assistant suggests. */
     'GET chat/word': { response: string[] | null }
-    /**
-     * Checks whether the caller can ask the AI assistant another question. If not, `code` is 500 and `data` is the
-     * price of more questions, in yuan.
-     */
+    /** Returns `code` 500 and a price in yuan if the caller has to pay for more questions to the AI assistant. */
     'POST member/searchAiNum': { response: number | string | null }
     /**
      * Pays from the caller's balance for more questions to the AI assistant. `paypassword` is the six-digit pay

@@ -34,7 +34,6 @@ export interface ServicesChatMessage {
   time1: number | string
 }
 
-/** A notice to a user whom the other user has marked as unsuitable, or who has no résumé with a PDF yet. */
 export interface ServicesChatNotice {
   flag: '对方标记了不合适' | '请先完善个人简历'
 }
@@ -72,10 +71,7 @@ export interface OperationInfo {
   userInfo?: string | null
   /** Label for the position that the conversation is about, such as "沟通职位：普工". */
   cpUserRemark?: string | null
-  /**
-   * The company's service that the conversation is about. If there is none, `userServiceId` is missing, and cover and
-   * title are those of the company. Only sent to the customer.
-   */
+  /** The company's service that the conversation is about. Only sent to the customer. */
   userServiceId?: Id | null
   userServiceCover?: string | null
   userServiceTitle?: string | null
@@ -87,13 +83,13 @@ export interface OperationInfo {
   userWaiterAge?: number | string | null
   userWaiterInfo?: string | null
   userWaiterPhone?: string | null
-  /** 1 if the company has received the résumé, or hasn't answered the job seeker's offer of it yet. */
+  /** 1 if the company has received the résumé, or the job seeker's offer is pending. */
   flag1?: Flag
-  /** 1 if the company has received the résumé, or has asked for it and has no answer yet. */
+  /** 1 if the company has received the résumé, or the company's request is pending. */
   flag11?: Flag
-  /** 1 if the WeChat ids were exchanged, or the job seeker has asked for this and has no answer yet. */
+  /** 1 if the WeChat ids were exchanged, or the job seeker's request is pending. */
   flag2?: Flag
-  /** 1 if the WeChat ids were exchanged, or the company has asked for this and has no answer yet. */
+  /** 1 if the WeChat ids were exchanged, or the company's request is pending. */
   flag22?: Flag
   /** 1 if the job seeker has marked the company as unsuitable. */
   flag3?: Flag
@@ -111,10 +107,7 @@ export interface ServicesChatListEntry {
   phone?: string | null
   header?: string | null
   nickname: string
-  /**
-   * Name of the other user's company, or "师傅" if the other user is a master (tradesperson). If the other user is an
-   * individual, the topic of the conversation.
-   */
+  /** Name of the company, "师傅" for a master (tradesperson), or the topic of the conversation for an individual. */
   title1?: string | null
   /** Name of the position that the conversation is about. Only sent to job seekers. */
   title2?: string | null
@@ -145,7 +138,7 @@ export interface Phrase {
 
 declare module 'contract' {
   interface Stored {
-    /** Id of a position that lists hide, because the user has just marked its company as unsuitable. */
+    /** Id of a position that lists hide. */
     inappropriate: Id
   }
   interface Chats {

@@ -10,7 +10,6 @@ export interface ListedCompany extends Company {
   remainingDays?: number | null
 }
 
-/** The caller's companies, and approved profiles as a master (tradesperson). Missing if there are none. */
 export interface OwnRoles {
   /** The caller's recruiting company. */
   companyResult?: OwnCompany | null
@@ -25,8 +24,8 @@ export interface OwnRoles {
 }
 
 /**
- * Application of a company to be listed. Returns another code than 0 if the caller hasn't applied. `type`: 0 under
- * review, 1 can be edited and submitted, 2 approved and waiting for payment.
+ * Application of a company to be listed. `type`: 0 under review, 1 can be edited and submitted, 2 approved and waiting
+ * for payment.
  */
 interface Application {
   response: Company | null

@@ -8,7 +8,7 @@ export interface FavouriteMaster extends Omit<MasterRow, 'waiterAge'> {
 
 export interface FavouriteService {
   id: Id
-  /** Member id of the company's owner, needed to send messages to the company. */
+  /** Member id of the company's owner. */
   memberId: Id
   /** 1 housekeeping, 2 repair and installation. */
   businessType: 1 | 2

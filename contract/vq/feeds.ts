@@ -16,7 +16,6 @@ export interface HomeFeedItem {
   nickname?: string | null
   /** URL of the card's picture. For job positions, the name of the company instead. */
   cover?: string | null
-  /** URL of the picture from which the app calculates the card's height. */
   image?: string | null
   /** Formatted for display. */
   createTime?: string | null
@@ -24,7 +23,6 @@ export interface HomeFeedItem {
 
 export interface MasterRow {
   waiterId: Id
-  /** Member id of the master, needed to send them messages. */
   waiterMemberId: Id
   waiterName: string
   waiterHeader?: string | null
@@ -42,7 +40,6 @@ export interface MasterRow {
 /** A nearby offer: a job position, a company's service or a master (tradesperson). */
 export type NearbyItem = {
   id: Id
-  /** URL of the picture from which the app calculates the card's height. */
   image?: string | null
 } & (
   | {
@@ -82,11 +79,10 @@ export interface RecommendedCompany {
 }
 
 declare module 'contract' {
-  /** Storage keys of the user's last known location and city. */
   interface Stored {
     lat: number | string
     lon: number | string
-    /** Name and six-digit code of the city in which the user is, or that the user has chosen. */
+    /** Name and six-digit code of the city. */
     chengshi: string
     chengshibianma: string
   }

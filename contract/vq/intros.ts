@@ -13,7 +13,6 @@ export interface IntroCase extends IntroPoint {
 
 /** Content of a page that introduces a role or a feature. */
 export interface IntroRecord {
-  /** URL of a picture. If there is a video, it is shown until the video starts. */
   cover?: string | null
   /** URL of the video, or empty. */
   video?: string | null

@@ -53,7 +53,7 @@ export interface MasterCard {
 /** Profile of a master (tradesperson), as customers see it. */
 export interface MasterProfile {
   wid: Id
-  /** Member id of the master, needed to send them messages. */
+  /** Member id of the master. */
   mid: Id
   wrealname: string
   wheader?: string | null

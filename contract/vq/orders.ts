@@ -65,7 +65,6 @@ export interface WaiterOrder extends Partial<Countdown> {
   refund?: string | null
 }
 
-/** An order and its participants. Customers, masters and companies get different fields. */
 export interface OrderDetail {
   /** The order, if no company has taken it. */
   orderinfo?: WaiterOrder

@@ -49,9 +49,7 @@ export interface PositionForm extends Omit<PositionSummary, 'id'> {
   address: string
   /** Code of the city in which the position is shown. Empty for nationwide positions. */
   addressName: string
-  /** For a new position, the same value as `address`. Otherwise, the city of the workplace. */
   pcity?: string
-  /** For a new position, the same value as `addressName`. */
   pcitycode?: string
   /**
    * First and last day on which a nationwide position is shown, such as "2026-04-05". `endDate` is empty if there is no
@@ -101,7 +99,7 @@ export interface PositionSearch {
   /** From 1. */
   pageNum: number
   pageSize: number
-  /** The pages for the job search and urgent jobs send 3, all others 1. */
+  /** 3 for the job search and urgent jobs, otherwise 1. */
   type: 1 | 3
   /** 1 returns only positions that are pinned to the top of lists. */
   isTop?: 1
@@ -116,16 +114,14 @@ export interface PositionCategory {
 }
 
 export interface FilterGroup {
-  /** `title` is shown in the navigation beside the filters, `name` as the heading of the group. */
   title: string
   name: string
-  /** Choosing the option "全部" (all) deselects the others. */
   salaryRangeList: { id: Id; content: string }[]
 }
 
 declare module 'contract' {
   interface Stored {
-    /** Set if the first tab for job seekers opens the job search. Otherwise, it opens urgent jobs. */
+    /** Set if the first tab for job seekers opens the job search. */
     zhaogongtype: 'gengduo'
   }
   interface Services {

@@ -13,17 +13,12 @@ export interface ResumePrivacy {
   isNoTraining?: boolean | null
 }
 
-/** A company that the job seeker has blocked or can block. Blocked companies can't see the résumé. */
 export interface BlockedCompany {
   id: Id
   companyId: Id
   companyName: string
 }
 
-/**
- * An industry that the job seeker can block. Recruiters in a blocked industry can't see the résumé, unless the job
- * seeker has written to them.
- */
 export interface BlockedIndustry {
   postId: Id
   postName: string
@@ -40,7 +35,7 @@ declare module 'contract' {
     'GET vitae/searchDullCompanyList': { response: BlockedCompany[] | null }
     /** Finds companies by name or place. */
     'GET vitae/searchCompanyList': { request: { companyStr: string }; response: BlockedCompany[] | null }
-    /** Blocks up to 10 companies. Send them as they were returned by the search. */
+    /** Blocks up to 10 companies. */
     'POST vitae/addDullCompanys': { request: BlockedCompany[]; response: null }
     'POST vitae/delDullCompanys': { request: BlockedCompany; response: null }
 

@@ -26,7 +26,7 @@ declare module 'contract' {
       request:
         /** About a new order, sent to masters and companies in its region. */
         | (PushRegion & { type: 1; orderId: Id })
-        /** About a payment, sent to the other user who is involved in the order. */
+        /** About a payment for an order. */
         | { type: 4; orderId: Id }
         /** About a new position or service. */
         | { type: 5; pid: Id }

@@ -31,7 +31,7 @@ export interface ServiceForm {
   serviceIntro: string
   /** Where the service is shown: 1 everywhere, 2 only in its city. */
   settlementType: 1 | 2
-  /** Services don't use `momey`, `type` and `postId`. Send the loaded values, or empty ones for a new service. */
+  /** Services don't use `momey`, `type` and `postId`. */
   momey: string
   type: string
   postId: number
@@ -52,7 +52,7 @@ export interface OwnService extends Omit<ServiceForm, 'wtSidList' | 'keyWords' |
 
 /** The company of a service, as customers see it. */
 export interface ServiceCompany extends Pick<Company, 'logo' | 'fullName' | 'companyImgs' | 'companyVideos'> {
-  /** Member id of the company's owner, needed to send messages to the company. */
+  /** Member id of the company's owner. */
   memberId: Id
   businessType: 1 | 2
   phone: string

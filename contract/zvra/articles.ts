@@ -45,7 +45,6 @@ export interface ArticleEntity extends Omit<ArticleForm, 'image'> {
   /** Such as "2026-12-22 14:05:30". */
   createDate?: string | null
   zvraUserEntity?: { header?: string | null } | null
-  /** Name and job title of the author. May be missing if the author isn't a doctor. */
   zvraDoctorDetailEntity?: (WriterName & { personalImage?: string | null }) | null
 }
 

@@ -67,7 +67,6 @@ export interface HomeVisitForm extends Visit {
 
 /** A consultation or home visit. */
 export interface CareRecord extends Maybe<CareCase>, Maybe<Visit> {
-  /** Id of the record. For home visits, the patient shows it to the doctor or nurse as a QR code. */
   id: Id
   /** 1 for home visits. */
   isUpOrder: Code<0 | 1>

@@ -11,11 +11,10 @@ export interface ConsultSession {
 }
 
 interface ConsultFrame {
-  /** Preview of the message, such as the first 30 characters of a long text. */
+  /** Preview of the message. */
   title: string
   /** Text, or URL of a picture or recording. */
   content: string
-  /** User ids of the sender and the receiver. */
   fromUserId: Id
   toUserId: Id
 }

@@ -2,7 +2,7 @@ import type { Code, Id, Maybe } from '../values'
 
 /** Form for a health record. Unanswered questions are missing or empty lists. */
 export interface HealthAnswers {
-  /** 1 for new records. Not used by the app, only sent back unchanged. */
+  /** Not used by the app. */
   isDefault: number
   /** Relationship to the user, such as "父亲". */
   relation?: string
@@ -38,7 +38,6 @@ export interface HealthAnswers {
 
 type DictionaryAnswers = 'chronicDisease' | 'familyHistoryDisease' | 'drugAllergy' | 'foodAllergy' | 'habit'
 
-/** A health record, as the backend returns it. Unanswered questions may be `null`. */
 export type HealthRecord = Maybe<Omit<HealthAnswers, DictionaryAnswers>> &
   Maybe<Record<DictionaryAnswers, (Id | null)[]>> & {
     id: Id
@@ -58,7 +57,6 @@ export type HealthRecord = Maybe<Omit<HealthAnswers, DictionaryAnswers>> &
   }
 
 interface MeasurementForm {
-  /** Id of the health record. A string if it is too long for a JavaScript number. */
   healthId: number | Id
   /** Such as "2026-03-07". */
   recordTime: string
@@ -92,16 +90,14 @@ type WithResults<Form extends MeasurementForm, Calculated> = { id: Id } & Maybe<
 
 /** `bodyStatus`: 1 underweight, 2 normal, 3 overweight, 4 obese. */
 export type BodyMeasurement = WithResults<BodyForm, { bmi: number; bodyStatus: 1 | 2 | 3 | 4 }>
-/** `glucoseStatus`: 1 low, 2 normal, 3 raised, 4 high. Some backends only set it for the latest measurement. */
+/** `glucoseStatus`: 1 low, 2 normal, 3 raised, 4 high. */
 export type GlucoseMeasurement = WithResults<GlucoseForm, { glucoseStatus: Code<1 | 2 | 3 | 4> }>
 /** `bpStatus`: 1 low, 2 normal, 3 raised, 4 to 6 mild, moderate and severe hypertension. */
 export type PressureMeasurement = WithResults<PressureForm, { bpStatus: 1 | 2 | 3 | 4 | 5 | 6 }>
-/** `heartRateStatus` selects the advice for the user. Some backends only set it for the latest measurement. */
 export type HeartRateMeasurement = WithResults<HeartRateForm, { heartRateStatus: number | string }>
 
 export type Measurement = BodyMeasurement & GlucoseMeasurement & PressureMeasurement & HeartRateMeasurement
 
-/** `latestRecord` is `null` if there are no measurements. */
 type MeasurementLists<Row, List extends string> = { latestRecord: Row | null } & Maybe<Record<List, Row[]>>
 
 declare module 'contract' {
@@ -111,7 +107,6 @@ declare module 'contract' {
       response: { records?: HealthRecord[] | null }
     }
     'GET zvra/healthRecord/detail/:id': { response: HealthRecord | null }
-    /** Returns a message for the user, as do the POST and DELETE requests below. */
     'POST zvra/healthRecord/save': { request: HealthAnswers; response: string | null }
     'POST zvra/healthRecord/update': { request: HealthAnswers & { id: Id }; response: string | null }
     'DELETE zvra/healthRecord/delete': { query: { id: Id }; response: string | null }

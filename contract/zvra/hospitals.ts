@@ -5,7 +5,6 @@ import type { DoctorListing } from './providers'
 export type HospitalLevel = '三甲' | '三乙' | '二甲' | '二乙' | '一级'
 export type HospitalType = '公立医院' | '私立医院'
 
-/** A hospital or clinic. A doctor creates it, and other doctors can join. */
 export interface HospitalListing {
   id: Id
   name: string

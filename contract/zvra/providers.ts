@@ -9,7 +9,6 @@ interface ProviderCard {
   id: Id
   userId: Id
   isFolk?: Code<0 | 1> | '' | null
-  /** 1 if the doctor or nurse has the app open. */
   onLine?: Code<0 | 1> | null
   header?: string | null
   name: string
@@ -28,7 +27,6 @@ export interface DoctorListing extends ProviderCard {
   distance?: number | string | null
   /** Percentage of positive ratings, if there are any. */
   goodCount?: number | string | null
-  /** Number of completed home visits and consultations. Unanswered consultations don't count. */
   receptionCount?: number | string | null
 }
 
@@ -118,7 +116,6 @@ type Registered<Form extends Registration> = Maybe<Omit<Form, keyof ProviderCard
   sex?: '男' | '女' | null
 }
 
-/** Profile of a doctor or folk doctor. Other users get only some of the registered fields. */
 export type ProviderProfile = ProviderCard &
   Registered<DoctorRegistration> &
   Maybe<FamousDoctor> & {
@@ -136,7 +133,6 @@ export type NurseProfile = ProviderCard &
     isUpPatient?: 0 | 1 | null
   }
 
-/** Missing and empty filters are ignored. */
 interface DoctorFilter extends Partial<VisitPlace> {
   name?: string
   /** Search text suggested by the AI doctor. */
@@ -174,7 +170,7 @@ declare module 'contract' {
       response: ProviderProfile | null
     }
     'POST zvra/doctor/detail': { request: DoctorRegistration; response: null }
-    /** Send all fields of the profile, because some backends replace the whole record. */
+    /** Send all fields that were loaded, not only the changed ones. */
     'PUT zvra/doctor/detail': {
       request: DoctorRegistration & Partial<Omit<ProviderProfile, keyof DoctorRegistration>>
       response: null
@@ -184,7 +180,7 @@ declare module 'contract' {
     /** Without `userId`, returns the caller's own profile. */
     'GET zvra/nurse/detail': { request: { userId?: Id; isUpPatient?: 1 }; response: NurseProfile | null }
     'POST zvra/nurse/detail': { request: NurseRegistration; response: null }
-    /** Send all fields of the profile, because some backends replace the whole record. */
+    /** Send all fields that were loaded, not only the changed ones. */
     'PUT zvra/nurse/detail': {
       request: NurseRegistration & Partial<Omit<NurseProfile, keyof NurseRegistration>>
       response: null
