@@ -122,7 +122,6 @@ test("a very long text doesn't block other requests", async () => {
     expect(await lin.request('qpapi/JST/registerJiSiTang', hall)).toMatchObject({ code: 400 })
     const ids = Array.from({ length: 60_000 }, (_, id) => id)
     expect(await lin.request('DELETE vaxisubjectcomment', ids)).toMatchObject({ msg: '内容太大，无法发送' })
-    // Refused, because many small values take longer to process than one long text.
     expect(await lin.request('vqapp/home/selectWaiter', { ids })).toMatchObject({ msg: '内容太大，无法发送' })
   })
   // In ms. Without limits, the requests take much longer.
@@ -163,7 +162,6 @@ test("a file's type follows from its content, and its address works on every hos
 
   const face = { nickname: '林知远', birthday: '1988-04-12', cityCode: '320508' }
   expect(await lin.request('vj/updateUserById', { ...face, header: url })).toMatchObject({ code: 200 })
-  // Long city codes are refused, as they would slow down every list with this user.
   const cityCode = '320508' + '1'.repeat(1000)
   expect(await lin.request('vj/updateUserById', { ...face, header: url, cityCode })).toMatchObject({ code: 500 })
   for (const header of ['https://elsewhere.example/face.png', '//elsewhere.example/face.png'])

@@ -69,11 +69,10 @@ function withMarks(value: unknown, from: string): unknown {
   return isText ? String(mark) : mark
 }
 
-/** What strangers could change or read, each with the first request that did it. */
 const findings = { changed: new Map<string, string>(), shown: new Map<string, string>() }
 const describeRequest = (path: string, data: object) => `${path.replace('/vaxi-api/', '')} with ${JSON.stringify(data)}`
 
-/** Id of a user with nearly all roles. `owner()` returns the current record, as the test changes it. */
+/** Id of a user with nearly all roles. */
 let ownId = ''
 const owner = () => people.get(ownId)!
 
@@ -90,7 +89,6 @@ beforeAll(async () => {
   addPaper(PROOF, owner())
   watchTables()
   for (const table of allTables()) table.find({}, { newest: true, limit: 50 }).forEach((row) => addExamples(row))
-  // Each round pays the orders that it has placed, so that the next one can use what was bought.
   for (let round = 0; round < 4; round++) {
     await exploreEndpoints(owner())
     for (const { id } of bills.find()) await backends.payOnPhone(id)
@@ -130,7 +128,6 @@ beforeAll(async () => {
         for (const [mark] of answer.matchAll(/\b190000\d{5}\b/g))
           if (!JSON.stringify(data).includes(mark)) report(findings.shown, `shows ${marks[Number(mark) - FIRST_MARK]}`)
       }
-  // Timeout in ms, as this takes minutes on a busy machine.
 }, 600_000)
 afterAll(() => {
   vi.restoreAllMocks()

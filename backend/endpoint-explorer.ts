@@ -137,10 +137,7 @@ export function addExamples(value: unknown, name = '') {
 /** By endpoint: data of requests that succeeded or had a new result. */
 export const knownRequests = new Map<string, Data[]>()
 const outcomes = new Set<string>()
-/**
- * Exploring an endpoint ends after this many attempts or successful requests without a new result. After `MAX_EXAMPLES`
- * stored requests, no result counts as new.
- */
+/** Limits for each endpoint. */
 const [MAX_IDLE_ATTEMPTS, MAX_SUCCESSES, MAX_EXAMPLES] = [200, 2, 50]
 
 /** Explores all endpoints except uploads as this user, and fills `knownRequests`. */

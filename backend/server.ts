@@ -33,7 +33,7 @@ async function appFile(request: Request): Promise<Response> {
   const path = normalize(decodeURIComponent(pathname))
   const isPage = !/\.\w+$/.test(path)
   const file = isPage ? 'index.html' : path
-  // These URLs contain a hash that changes with the content, so browsers can cache the file permanently.
+  // These URLs change with the content of the file.
   const isPermanent = path.startsWith('/assets/') || (searchParams.has('v') && !file.endsWith('.html'))
   const response = await fileResponse(join(APP_FOLDER, file), request, { isPermanent })
   if (file.endsWith('.html'))
@@ -61,7 +61,7 @@ export async function startServer({ port, host, data, live = false }: ServerOpti
     const [path] = request.url!.split('?')
     if (!BACKENDS.test(path)) return vite ? undefined : stream.destroy()
     const { cookie, host, origin, token } = request.headers
-    // Browsers also send the user's cookie for pages from another port of this host, so check their origin.
+    // Pages from another port of this host also send the user's cookie.
     const isSameOrigin = !origin || origin.split('//')[1] === host
     const { peer, open } = queuedPeer()
     // Browsers can't add the token header to a websocket, so use the cookie without it.
@@ -70,7 +70,7 @@ export async function startServer({ port, host, data, live = false }: ServerOpti
       backend.connect(path, token ? String(token) : tokenFromCookies(cookie), deviceFromCookies(cookie), peer)
     // A network error must only close this websocket.
     stream.on('error', () => stream.destroy())
-    // Refuse before the websocket opens: if it opened and closed again, the app would reconnect forever.
+    // Refuse before the websocket opens.
     if (!handlers) return stream.end('HTTP/1.1 403 Forbidden\r\n\r\n')
     stream.on('close', handlers.closed)
     sockets.handleUpgrade(request, stream, head, (opened) => {

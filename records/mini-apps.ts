@@ -1,7 +1,4 @@
-/**
- * The mini-apps and their host app, `vj`. `accent` is for text, as it has enough contrast. `bright` is for thin lines
- * and tints.
- */
+/** The mini-apps and their host app, `vj`. `accent` has enough contrast for text. */
 export const miniApps = {
   vj: { name: 'Novaru', pages: 'pages', root: '/vaxi-api/vj/', bright: '#408ef7', accent: '#1268dd' },
   vq: { name: 'Novaru', pages: 'pages-vq', root: '/vaxi-api/vqapp/', bright: '#408ef7', accent: '#1268dd' },

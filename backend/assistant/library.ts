@@ -3,7 +3,6 @@ import { people, userIdIn } from '../shared/request/people'
 import { signatureOf } from '../zvra/articles'
 import { guides, type Guide } from './guides'
 
-/** By mini-app: the URL of an article, the words that introduce a quote, and a text with further help. */
 const areas: Record<
   string,
   { page(article: Article): string; quoteIntro: string; furtherHelp?(question: string): string }
@@ -100,14 +99,11 @@ interface Text {
   guide?: Guide
   article?: Article
 }
-/** Words about people and time are less important than the topic. */
 const COMMON_WORDS = new Set(['孩子', '小孩', '宝宝', '老人', '晚上', '早上', '今天', '每天', '第一', '一次'])
 const COMMON_WORD_WEIGHT = 0.25
 /** Weight of matches in the title. Those in the text count 1. */
 const TITLE_WEIGHT = 2.5
-/** Minimum score of a text. A text that contains the whole question, but not in its title, has a score of 1. */
 const MIN_SCORE = 0.34
-/** Minimum number of matching character pairs if the title has no distinctive one. */
 const MIN_MENTIONS = 2
 /** Pairs with "不" say little about the topic: "机不" is in both "手机不见" and "洗衣机不转". */
 const isDistinctive = (pair: string) => !pair.includes('不')

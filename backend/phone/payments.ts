@@ -44,7 +44,6 @@ export function payments(app: Hono) {
     return bill ? context.json(billFor(bill)) : context.json({}, 404)
   })
 
-  // Closes a payment, so that it can't be paid later.
   app.delete('/phone/pay', async (context) => {
     const { order } = await readData(context)
     const bill = bills.change(String(order), { closed: true })

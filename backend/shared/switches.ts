@@ -1,4 +1,4 @@
-/** Whether each mini-app can be opened from the home page. Others are announced as coming soon. */
+/** Whether each mini-app can be opened from the home page. */
 export const planets = {
   Kelvaro: true,
   Novaru: true,

@@ -61,7 +61,6 @@ publicRoute('POST login', ({ data, device, ipAddress, context }) => {
   if (isSaved && !person) throw new Refusal('登录已失效，请重新登录该账号')
   if (!authenticate || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
   const token = authenticate(person, data, { device, ipAddress }) || openSession(person.id)
-  // Private files and sockets use the cookie, so it has to belong to the new user.
   ensureSessionCookie(token, context)
   rememberPhone(person.id, device)
   unlinkPhone(device)
@@ -111,8 +110,6 @@ route('POST logout', ({ me, token, device, data }) => {
   }
   removePapers(me.id)
   people.remove({ id: me.id })
-  // Deletes the user's other records and sessions. Records that others need, such as comments and payments, stay
-  // without the user's name.
   removeAllOf(me.id)
   disconnect(me.id)
   return new Reply('账号已注销')

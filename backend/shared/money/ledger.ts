@@ -45,10 +45,7 @@ export function ledger(name: string) {
       if (balance(personId) < cents) throw new Refusal('余额不足')
       return add(personId, -cents, text, { kind })
     },
-    /**
-     * Returns the entries of a month such as "2026-04", newest first. `rows` contains the requested page, `total` and
-     * `cents` are the number and the sum of all entries.
-     */
+    /** Returns the entries of a month such as "2026-04", newest first. `total` and `cents` include all pages. */
     bills(personId: string, month: string, kinds?: string[], page?: { limit: number; offset: number }) {
       const match = { purse: name, personId, createdAt: between(...monthOf(month)), kind: kinds && oneOf(kinds) }
       return {

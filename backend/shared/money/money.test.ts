@@ -77,7 +77,6 @@ test('an order is paid once, from a balance, by the platform or by a transfer, a
   points.add(id, 100, '礼包')
   expect(await pay(inPoints, { payType: 5 })).toMatchObject({ code: 0 })
   expect([points.balance(id), balance()]).toEqual([30, before])
-  // The order also stores the price in points, for refunds.
   expect(sold.mock.lastCall![0]).toMatchObject({ cents: 700, points: 70 })
   expect([refundOrder(inPoints), points.balance(id), balance()]).toEqual(['已退回余额', 100, before])
 })
@@ -138,7 +137,6 @@ test('only items of the mini-app can be ordered, with their own payment methods'
       msg: '暂不支持该支付方式',
     })
 
-  // Balance top-ups can't be bought like other items, or from the balance itself.
   const recharge = { type: 'recharge', money: 9999999, params: { money: 9999999 } }
   expect(await request('vqapp/enterOrder/createOrder', recharge)).toMatchObject({ msg: '该商品已下架' })
   expect(await request('vqapp/member/zhiFuOrder', { money: '9999999', payType: 1 })).toMatchObject({ code: 500 })

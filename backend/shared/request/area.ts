@@ -15,7 +15,6 @@ import { ensureSessionCookie, personByToken } from './sessions'
 import { transaction } from '../store'
 import { receiveFile, removeFile } from './uploads'
 
-// Re-exported here, as most endpoints need them.
 export { idsIn, pageOf, pagination } from './lists'
 export { BareResponse, Reply } from './responses'
 export { requireOwn } from './validation'
@@ -75,7 +74,6 @@ export function area<Name extends Area>(name: Name) {
         })
 
       try {
-        // If the handler needs a password hash, it is undone, and runs again when the hash has been computed.
         const { response, slowWork } = await withPasswordHashes(sender?.id ?? client.ipAddress, () =>
           runOnce((me) => {
             // Browsers open private files and sockets with this cookie, as they can't add the token header there.
@@ -85,7 +83,6 @@ export function area<Name extends Area>(name: Name) {
         )
         if (!slowWork) return response
         const result = await slowWork
-        // If the result is a function, it writes data, which needs a transaction again.
         return typeof result === 'function' ? runOnce(() => result()).response : responses.success(result)
       } catch (error) {
         discard?.(data)

@@ -9,10 +9,7 @@ export interface Client {
 }
 
 const THIS_MACHINE = /^(127\.|::1$|$)/
-/**
- * Returns the id and the IP address of the phone, even if an https server on this machine forwards the request. IPv6
- * addresses are reduced to their first half, as users can choose the second half.
- */
+/** Returns the phone's id and IP address. IPv6 addresses are cut to their first half. */
 export function clientOf({ env, req }: Context): Client {
   const remoteAddress = String(env?.incoming?.socket.remoteAddress ?? '').replace('::ffff:', '')
   const forwardedAddress = req.header('x-forwarded-for')?.split(',').at(-1)!.trim()
@@ -23,9 +20,7 @@ export function clientOf({ env, req }: Context): Client {
   }
 }
 
-/**
- * The origin under which the app was opened. It can be https although the request isn't, if another server forwards it.
- */
+/** The origin under which the app was opened. */
 export function originOf({ req }: Context): string {
   const { host, origin } = new URL(req.url)
   const page = req.header('origin') ?? req.header('referer') ?? ''

@@ -79,10 +79,7 @@ export const ownProofs = (joined: unknown, me: Person, maxCount?: number) =>
 const openFiles = marks('upload')
 export const addOpenFile = (url: string, owner: Person) => openFiles.set(owner.id, url, true)
 
-/**
- * Returns the private URL of a picture that the user has uploaded, or an empty string for other users' pictures. A
- * public picture gets a private URL in addition to its public one.
- */
+/** Returns a private URL for a picture that the user has uploaded, else an empty string. */
 export function makePrivate(picture: string, me: Person): string {
   const [, ending] = /^[0-9a-f]{32}\.(jpg|png|gif|webp)$/.exec(picture) ?? []
   if (!ending) return ''

@@ -14,7 +14,7 @@ export interface Requester {
 const RECENT_MS = 10 * 60_000
 /**
  * Returns a queue for slow work, which runs one job at a time. Users whose jobs have taken little time lately come
- * first. The time of a job counts for `ownerId`, by default the caller.
+ * first.
  */
 export function fairQueue(maxWaiting = 10) {
   const timeSpent = expiringMap<number>(RECENT_MS)

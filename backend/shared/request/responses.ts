@@ -17,7 +17,7 @@ const formats: Record<Area, ResponseFormat> = {
   frs: businessFormat,
   dvq: businessFormat,
   zvra: businessFormat,
-  // Pages take 500 for "nothing exists yet", so other refusals have another code.
+  // Pages read 500 as "nothing exists yet".
   kvr: { successCode: 200, loginCode: 401, refusalCode: 400, messageFields: ['msg'] },
   lnq: { successCode: 200, loginCode: 401, messageFields: ['message'] },
   pmz: { successCode: '200', loginCode: '20004', messageFields: ['message'] },

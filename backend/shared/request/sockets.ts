@@ -14,7 +14,7 @@ interface Peer {
 }
 export interface SocketConnection {
   params: string[]
-  /** The logged-in user. Not set for guest sockets. Ids in the URL aren't trusted. */
+  /** The logged-in user. Not set for guest sockets. */
   me: Person
   device: string
   send(frame: unknown): void
@@ -31,7 +31,7 @@ interface SocketHandlers {
 type OpenHandler = (connection: SocketConnection) => SocketHandlers | false | void
 interface Options {
   guest?: boolean
-  /** Returns the session token from the first frame, for an app that sends neither cookie nor header. */
+  /** Returns the session token from the first frame. */
   login?(frame: Data): unknown
 }
 
@@ -51,7 +51,6 @@ const sendsTooMuch = (owner: string) => frames.add(owner) > MAX_FRAMES
 
 /** Maximum number of open sockets for each user and path. */
 const MAX_OPEN = 10
-/** Closes the oldest socket if there are too many: it is likely a lost connection. */
 function closeOldest(own: Set<OpenConnection>, path: string) {
   const open = [...own].filter((connection) => connection.path === path)
   if (open.length <= MAX_OPEN) return
@@ -84,7 +83,6 @@ export function connect(
     if (!match || (!me && !guest)) continue
     const send = (frame: unknown) => {
       const text = typeof frame === 'string' ? frame : JSON.stringify(frame)
-      // A failed connection doesn't affect the others.
       afterCommit(() => catchErrors(() => peer.send(text)))
     }
     const afterDelivery = (work: () => void) =>

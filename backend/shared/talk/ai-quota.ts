@@ -21,7 +21,6 @@ const quotas = table<Quota>('ai_quotas', 'personId')
 export function questionQuota(area: Area, freeADay: number) {
   function quotaOf(personId: string): Quota {
     const day = dayText(Date.now())
-    // Starting a new day's quota isn't a change that the user has requested.
     asSideEffect(() => {
       const known = quotas.first({ personId, area })
       if (!known) quotas.add({ personId, area, day, free: freeADay, paid: 0, last: '' })

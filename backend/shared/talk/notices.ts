@@ -35,10 +35,7 @@ export function unlinkPhone(cid: string) {
   removePushes(cid)
 }
 
-/**
- * Sends a push message to the user's phone, if there is one. `payload` tells the app what to open, and the phone reads
- * out the text in `aloud`.
- */
+/** Sends a push message to the user's phone, if there is one. */
 export function pushMessage(
   personId: string,
   title: string,

@@ -52,7 +52,7 @@ type Outcome<In extends keyof Chats> = Partial<Pick<Message, 'title' | 'content'
 const participants = table<Participant>('seats', 'personId', 'sessionId')
 const messages = table<Message>('messages', 'sessionId')
 const PAPER_URLS = /\/uploads\/papers\/[^",\\]+/g
-// The user's private files are deleted with the account. Messages that contained only such a file then show "[文件已删除]".
+// The user's private files are deleted with the account.
 beforeAccountDeletion((me) => {
   for (const { sessionId } of participants.find({ personId: me.id }))
     for (const { id, content } of messages.find({ sessionId })) {
@@ -106,7 +106,6 @@ interface ConversationOptions<Entry extends HostChatListEntry = HostChatListEntr
   row(conversation: Conversation): Entry
 }
 
-/** Whether the user has a conversation with the other one, who may have deleted the account since then. */
 export const haveConversation = (area: Area, personId: string, peerId: string) =>
   Boolean(participants.first({ area, personId, peerId }))
 const hasSent = (fromId: string, sessionId: string, flag?: number) =>
@@ -306,7 +305,7 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
 
   function sendMessage(participant: Participant, known: Data): Message {
     const { sessionId, personId: fromId, peerId } = participant
-    // `add` would mark the other user's messages as read, too, but not show that to either user.
+    // Show both users that the earlier messages were read.
     read(participant).forEach(broadcastMessage)
     const message = add(participant, known)
     broadcastMessage(message)
@@ -365,7 +364,6 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
     latest.set(phone, connection)
     return {
       message(frame) {
-        // The phone has a newer connection, on which it sends missing messages again.
         if (latest.get(phone) !== connection) return connection.close()
         if (Number.isInteger(frame.older)) send({ older: history(participant, Math.max(0, frame.older)) })
         else if (frame.id) answer(participant, frame)

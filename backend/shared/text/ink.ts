@@ -64,18 +64,12 @@ function share({ isInk }: Ink, { left, top, right, bottom }: Box, [x0, x1]: Span
   return ink / all
 }
 
-/**
- * A single character. `shape` is set for signs, which text recognition often confuses. It is "?" if the sign may be a
- * "+" or a "÷".
- */
+/** A single character. Its `shape` is "?" if it may be a "+" or a "÷". */
 export interface Glyph extends Box {
   shape?: '+' | '-' | 'x' | '÷' | '=' | '.' | '·' | '□' | '(' | ')' | '?'
   /** Above and below the fraction line. */
   fraction?: [above: Box, below: Box]
-  /**
-   * Whether the character is neither a digit nor a known sign, for example because it is raised like an exponent or
-   * made of several parts.
-   */
+  /** Whether the character is neither a digit nor a known sign. */
   isOdd: boolean
   /** Whether the character is clearly less tall than a digit. */
   isLow: boolean
@@ -83,9 +77,6 @@ export interface Glyph extends Box {
   isRing: boolean
 }
 
-/**
- * Parts of the width or height of a box. Combined, they select its corners, the middles of its edges, and its centre.
- */
 const [START, MIDDLE, END]: Span[] = [
   [0, 0.22],
   [0.4, 0.6],
@@ -225,7 +216,6 @@ export function glyphsOf(ink: Ink, line: Box): Glyph[] {
     widthOf(stroke) > widthOf(box) * 0.95 &&
     heightOf(stroke) < heightOf(box) * 0.15 &&
     Math.min(heightOf(above), heightOf(below)) > heightOf(box) * 0.3
-  // Digits and brackets define the height of the line; fractions are higher, strokes and dots lower.
   const [tallest] = all
     .filter(({ parts, box }) => parts.length === 1 && heightOf(box) > heightOf(line) * 0.3)
     .map(({ box }) => box)
@@ -244,10 +234,7 @@ export function glyphsOf(ink: Ink, line: Box): Glyph[] {
   return glyphs.map((glyph) => ({ ...glyph, isLow: heightOf(glyph) < digit * 0.8 }))
 }
 
-/**
- * Maximum distances, relative to the height of a digit: between the centres of two digits (`FAR`), before an opening
- * bracket or an unknown "x" (`OPEN`), and the difference between the gaps on both sides of a sign (`UNEVEN`).
- */
+/** Maximum distances between characters, relative to the height of a digit. */
 const [FAR, OPEN, UNEVEN] = [0.97, 0.35, 0.2]
 /** Whether the characters are too far apart for one calculation, like two separate numbers or "1- 25". */
 export function isLoose(glyphs: Glyph[]): boolean {

@@ -56,7 +56,7 @@ function waitForJobs() {
 }
 export const stopJobs = () => clearTimeout(timer)
 
-/** Runs the next job. If it fails, its changes are undone and it is tried again later, as payments may depend on it. */
+/** Runs the next job. If it fails, its changes are undone and it is tried again later. */
 function runJob({ id, kind, data, failures = 0 }: Job) {
   try {
     transaction(() => {
