@@ -90,7 +90,6 @@ export async function solvePhoto(photo: string, requester: Requester): Promise<{
   const sameSize = (regionsByUser.get(requester.me.id) ?? []).filter(
     ({ left, top, right, bottom }) => isScaled(width, right - left) && isScaled(height, bottom - top),
   )
-  /** Returns the exercises on the whole photo that have the size of this picture and end with these numbers. */
   const regionsWith = (numbers: string) =>
     sameSize.filter((region) => numbersIn(region.text).endsWith(numbersIn(numbers)))
   const lines = await recogniseText(photo, requester, 'block')

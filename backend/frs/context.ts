@@ -16,7 +16,6 @@ route('GET api/user/context/details', ({ me }): BusinessContext => ({
   introduction: introductionOf(me.id),
 }))
 const MAX_INTRODUCTION_LENGTH = 200
-/** Only saves the introduction. The other fields belong to the account. */
 route('PUT api/user/context', ({ me, data }) => {
   const introduction = validText(data.introduction, MAX_INTRODUCTION_LENGTH)
   if (!introduction) throw new Refusal('请输入个人优势')

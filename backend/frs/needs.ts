@@ -74,7 +74,6 @@ function needForOthers(need: Need): PartnerNeed {
   }
 }
 
-/** Returns a page without the total, because counting takes longer than loading a page. */
 const pageOfNeeds = (match: Match<Need>, data: Data) => ({
   list: needs.find({ ...match, paidUntil: unexpired() }, { newest: true, ...pagination(data) }).map(needForOthers),
 })

@@ -2,7 +2,6 @@ import type { PaidTerm } from 'contract/frs/payments'
 import { Refusal } from '../shared/request/area'
 import { yuan } from '../shared/money/ledger'
 
-/** Periods that users can pay for. Longer ones are cheaper per day. */
 const terms = [
   { data: '30天', days: 30, priceFactor: 1 },
   { data: '90天', days: 90, priceFactor: 0.9 },

@@ -44,7 +44,7 @@ export const projectCard = ({ id, areaId, createdAt, ...project }: Project): Pro
   createDate: dayText(createdAt),
 })
 
-/** Whether a user can read the business plan. Only the owner and users who offer to invest can read hidden plans. */
+/** Only the owner and users who offer to invest can read hidden plans. */
 const canReadPlan = ({ personId, isVisibility }: Project, me: Person) =>
   isVisibility === '1' ||
   personId === me.id ||

@@ -4,10 +4,7 @@ export type HallKind = 'memorial' | 'ancestral'
 
 /** A place where users can make offerings to the deceased, such as a memorial hall. */
 export interface Altar {
-  /**
-   * Id of the hall. Its members and their relatives have access. Public halls and founders' altars are open to
-   * everyone.
-   */
+  /** Id of the hall. */
   hallId: string
   kind: HallKind | 'public' | 'founder'
   /** Name of the deceased, or surname of the family. */

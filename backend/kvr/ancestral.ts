@@ -91,7 +91,6 @@ route('GET ct/queryCTById', ({ me, data }) => {
 })
 route('GET ct/queryJstBuild', ({ me, data }) => {
   const requestedId = String(data.id ?? '').trim()
-  // Requests without an id and those for a founder's altar get the default scene.
   if (!requestedId || requireAltar(requestedId).kind === 'founder') return { name: '家族祠堂', ...sceneOf('ancestral') }
   const { id, name, buildId } = visibleHall(data.id, me)
   return { id, name, ...sceneOf('ancestral', buildId) }

@@ -61,7 +61,6 @@ function useBuilding(id: unknown, value: unknown, me: Person) {
   requireManager(hall.id, me)
   const buildId = validBuildingId(value)
   if (!isOwned(hall, buildId)) throw new Refusal('请先购买该建筑')
-  // Record the current building as bought, so that the hall can use it again later.
   if (!boughtBuildings.first({ hallId: hall.id, buildId: hall.buildId }))
     boughtBuildings.add({ hallId: hall.id, buildId: hall.buildId })
   hall.changeBuilding(buildId)
@@ -84,7 +83,6 @@ sell('kvr', 'building', {
 function orderBuilding(id: unknown, data: Data, me: Person) {
   const building = { hallId: findHall(id).id, buildId: validBuildingId(data.goodsId) }
   const { text, map } = payByCode(requireShownPrice(placeOrder('kvr', 'building', building, me), data.money), data, me)
-  // Only payment apps need parameters, so leave out `map` for other payment methods.
   return new Reply(text, null, map?.bizContent || map?.payinfo ? map : undefined)
 }
 route('POST JST/addItemOrderBuilding', ({ me, data }) => orderBuilding(data.jiSiTangId, data, me))

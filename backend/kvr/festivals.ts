@@ -3,7 +3,6 @@ import { dayText } from '../shared/time/times'
 
 interface Festival {
   id: string
-  /** Shown to users, and also used to find today's festival. */
   name: string
   /** Date in the lunar calendar. Empty if `term` is set. */
   date: string

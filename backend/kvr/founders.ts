@@ -35,7 +35,7 @@ export function founderAltar(id: string) {
   }
 }
 
-/** Returns the altar of a surname's founder. `ctId` is the altar's id, too, because founders have no hall. */
+/** Returns the altar of a surname's founder. */
 publicRoute('GET GongJiGuan/addzuxian', ({ data }) => {
   const index = founderNames.indexOf(String(data.name))
   if (index < 0) throw new Refusal('没有找到这位始祖')

@@ -8,7 +8,6 @@ export interface ShopItem extends Omit<OfferedItem, 'count'> {
 }
 
 const DAY_HOURS = 24
-/** Id of wine. The app shows how it is poured. */
 export const WINE = 'wine'
 type ItemData = [id: string, name: string, cents: number]
 const itemsFor = (shop: ShopItem['shop'], place: ShopItem['place'], hours: number, items: ItemData[]): ShopItem[] =>

@@ -113,7 +113,7 @@ export function leaveHall(hallId: string, me: Person) {
   hallMembers.remove({ id: membership.id })
 }
 
-/** Marks a member's latest offerings as new for all members with a higher role. The app shows them a red dot. */
+/** Marks a member's latest offerings as new for all members with a higher role. */
 export function markRiteUnseen(hallId: string, personId: string) {
   const membership = membershipIn(hallId, personId)
   if (!membership) return

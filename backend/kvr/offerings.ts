@@ -4,7 +4,7 @@ import { between, table, type Match, type Row } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { markRiteUnseen } from './members'
 
-/** Where an offering is placed on the altar. Lights in the same place burn one after the other. */
+/** Where an offering is placed on the altar. */
 export type AltarPlace = 'plate' | 'front' | 'brazier' | 'lamp' | 'candle' | 'incense'
 const LIGHT_PLACES: AltarPlace[] = ['lamp', 'candle', 'incense']
 

@@ -33,7 +33,6 @@ const memorialHalls = (personId: string): RelativeMemorialHall[] =>
     join: hall.state ? 9 : 1,
   }))
 
-/** Relatives see each other's halls and phone number. Others see the number only if they searched for it. */
 route('GET user/queryFamilyDetails', ({ me, data }): RelativeProfile => {
   const person = requireUser(data.userId)
   const { id, nickname: name, header: icon, phone, regionCode, sex } = person

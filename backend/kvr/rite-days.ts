@@ -85,7 +85,6 @@ route('GET JieRi/Remind', ({ me }) => {
 
 const REMINDER_HOUR = 8
 const BATCH_SIZE = 500
-/** Sends the reminders for some halls at a time, because on festivals most halls have one. */
 const remindHalls = delayedJob<string>('rite days: halls', (lastHallId) => {
   const dueDays = riteDays.find(
     { ...dueToday(), hallId: between(`${lastHallId} `, '~') },
@@ -159,7 +158,7 @@ route('POST JST/deleteJiSiRi', ({ me, data }) => {
   return new Reply('删除成功')
 })
 
-/** For members, returns 1 if a reminder for the hall is due today. This makes the hall glow. */
+/** For members, returns 1 if a reminder for the hall is due today. */
 route('GET JieRi/shine', ({ me, data }) => {
   const { hallId } = requireAltar(data.id)
   return membershipIn(hallId, me.id) && riteDays.first({ ...dueToday(), hallId }) ? 1 : 0

@@ -135,7 +135,6 @@ test('a conversation stays readable after the other user has closed their accoun
   const friends = (await su.request('lnqapi/friend/list')).data
   expect(friends.find(({ id }: { id: string }) => id === friendId)).toMatchObject({ nickName: '已注销用户' })
   expect((await su.request('lnqapi/message/private/history', { friendId, page: 1, size: 1 })).data).toHaveLength(1)
-  // The app requests both endpoints when it opens the conversation.
   for (const path of ['baseInfo', 'userInfo'])
     expect((await su.request(`lnqapi/user/${path}`, { userId: friendId })).data).toMatchObject({
       nickName: '已注销用户',

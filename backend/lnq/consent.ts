@@ -13,10 +13,7 @@ export const requests = table<SharingRequest>('dating_requests', 'personId', 'as
 
 export const latestRequest = (personId: string, askedId: string, what: SharedData) =>
   requests.first({ personId, askedId, what }, { newest: true })
-/**
- * Returns whether one user may see another's data. An accepted request shares the data of both. A later refusal hides
- * the photos again, but not the contact data.
- */
+/** Returns whether one user may see another's data. A later refusal hides photos again, but not contact data. */
 export function isShared(viewerId: string, ownerId: string, what: SharedData): boolean {
   const pairs = [
     { personId: viewerId, askedId: ownerId, what },

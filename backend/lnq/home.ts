@@ -7,7 +7,7 @@ import { livesIn } from './regions'
 const { publicRoute } = area('lnq')
 
 const MAX_RECOMMENDED = 30
-/** Returns a number that changes daily, to recommend other users each day. */
+/** Returns a number that changes daily. */
 const firstLotOf = (day: string) => (Number(day.replaceAll('-', '')) * 7919) % MAX_LOT
 
 /** Returns up to 30 users in a city. If there are more, the selection changes daily. */

@@ -58,7 +58,7 @@ async function skinShare(picture: Sharp): Promise<number> {
   }
   return skin / SAMPLE_SIDE ** 2
 }
-/** Whether pictures can be used as profile pictures: they have to be large enough, with a person in the centre. */
+/** Whether pictures can be used as profile pictures. */
 export const portraits = cachedResults(async (picture) => (await skinShare(picture)) >= MIN_SKIN, false)
 route('GET user/renxiangshenhe', (request) => {
   const url = localFile(removeHosts(String(request.data.imgUrl)))

@@ -64,7 +64,6 @@ test("an app that doesn't mark private files can use albums and send pictures", 
   expect([await add(song), await add(song), await add(luo)]).toEqual([200, 200, 500])
   const album = (await song.request('lnqapi/user/queryMyPhotos')).data as { filePath: string }[]
   expect(album).toHaveLength(before + 1)
-  // The album uses another URL, so that nobody can derive the public one from it.
   const [name] = album.at(-1)!.filePath.split('/').slice(-1)
   expect(name).not.toBe(id)
   expect(await opensFor(name, [song, luo])).toEqual([true, false, false])

@@ -47,7 +47,6 @@ function answerRequest(me: Person, id: unknown, status: SharingRequest['status']
   else if (ownRequest?.status === PENDING) requests.remove({ id: ownRequest.id })
   for (const personId of [request.personId, me.id]) sendNews(personId)
 }
-/** Lists requests, newest first, without pages if `pageSize` is 0. */
 const loadPage = (match: Parameters<typeof requests.find>[0], data: Data) =>
   requests.find(match, { newest: true, ...(Number(data.pageSize) ? pagination(data) : pagination({})) })
 
@@ -99,7 +98,6 @@ route('GET user/exchangePhoto', ({ me, data }) => {
   const last = recipient && latestRequest(me.id, recipient.id, 'photos')
   if (last && Date.now() - last.createdAt < PHOTO_INTERVAL_MS) throw new Refusal('已申请，请勿重复')
   sendRequest(me, data.userId, 'photos')
-  // The new request replaces a pending one.
   if (last?.status === PENDING) requests.remove({ id: last.id })
 })
 route('GET user/confirmExchange', ({ me, data }) => {

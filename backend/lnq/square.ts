@@ -64,7 +64,6 @@ function postOf(post: Post, me?: Person): SquarePost {
   const teacher = teacherId ? teacherOf(personId) : undefined
   const profile = profileOf(personId)
   const { nickName, headImage, userInfo } = publicProfile(profile)
-  // Don't describe authors who have found a partner or haven't finished the first-time setup.
   const isDescribed = profile.infoInit && profile.isSingle !== SETTLED
   return {
     squareId: id,

@@ -15,7 +15,7 @@ const visitorOf = ({ by, at }: { by: string; at: number }): Visitor => {
 route('GET visit/visit', ({ me }) => openList(me.id, 'visit').map(visitorOf))
 route('GET collect/collected', ({ me }) => openList(me.id, 'collected').map(visitorOf))
 
-/** Returns the profiles that the user may see, without teachers, who have their own lists. */
+/** Returns the profiles that the user may see, without teachers. */
 const visibleMembers = (ids: string[], me: Person) =>
   ids
     .filter((id) => !teacherOf(id))

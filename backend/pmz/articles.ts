@@ -31,7 +31,7 @@ const shares = marks('parenting share')
 const buyers = marks('parenting buyer')
 export const articleComments = comments('parenting')
 
-/** Removes HTML tags and non-breaking spaces. `[^<>]` stops at the next "<", so that long texts can't make it slow. */
+/** Removes HTML tags and non-breaking spaces. `[^>]` instead of `[^<>]` would be slow for texts with many "<". */
 const plainText = (html: string) => html.replace(/<[^<>]*>|&nbsp;/g, '')
 const priceOf = ({ details }: StoredArticle) => Number(details.cents) || 0
 const mayRead = (article: StoredArticle, me?: Person) =>

@@ -29,7 +29,7 @@ route('POST pmzUserOrder/getUserInfo', ({ me }) => {
   }
 })
 
-/** Creates a handler that lists one month's entries of a balance. `paidOut` is the state of a withdrawal. */
+/** Creates a handler that lists one month's entries of a balance. */
 const monthPage =
   <Shown>(ledger: Ledger, shown: (entry: LedgerEntry, amount: string, paidOut?: number) => Shown) =>
   ({ me, data }: { me: Person; data: Data }) => {

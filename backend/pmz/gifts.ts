@@ -35,7 +35,6 @@ const priced: [name: string, price: number][] = [
   ['童话城堡', 1880],
   ['飞向太空', 2880],
 ]
-/** Gifts in the order in which the app shows them. */
 const gifts = priced.map(([name, price], index): GiftType => ({ id: String(index + 1), name, price }))
 /** Gifts with at least this price play a video. Cheaper ones show an animated picture. */
 const MIN_VIDEO_PRICE = 1880
@@ -44,7 +43,7 @@ export function giftOf(id: unknown): GiftType {
   if (!gift) throw new Refusal('该礼物已下架')
   return gift
 }
-/** What a coin is worth, and what the author of a video gets of it, in cents. */
+/** Value of a coin, and the author's share of it, in cents. */
 export const COIN = 10
 const EARNED = 5
 export const pictureOf = ({ id }: GiftType) => `/seed/gifts/${id}.png`

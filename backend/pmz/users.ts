@@ -79,7 +79,7 @@ export function follow(me: string, other: string, on: boolean, since?: number) {
   follows.set(me, other, on, since)
   if (people.get(other)) addPopularity(other, on ? FOLLOWER : -FOLLOWER)
 }
-/** Deleted accounts no longer count as followers. Otherwise, users could raise their popularity with new accounts. */
+/** Deleted accounts no longer count as followers. */
 beforeAccountDeletion(({ id }) => follows.targetsOf(id).forEach((other) => follow(id, other, false)))
 route('POST pmzAttention/save', ({ me, data }) => {
   const person = findPerson(data.userId)
@@ -107,7 +107,7 @@ publicRoute('POST pmzAttention/selectPage', ({ data, me }) => {
   const idsOf = isFollower ? follows.targetsOf : follows.usersOf
   const since = (other: string) => (isFollower ? follows.markedAt(owner, other) : follows.markedAt(other, owner)) ?? 0
   const found = words
-    ? // Searches by phone number only work in the user's own lists.
+    ?
       userIdsMatching(words, owner === me?.id ? me : undefined)
         .filter(since)
         .sort((a, b) => since(b) - since(a))

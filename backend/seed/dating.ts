@@ -154,7 +154,6 @@ seed(() => {
       status,
       createdAt: Date.now() - ago * 60 * MINUTE,
     })
-  /** The last pair gets the latest time. */
   const addMarks = (pairs: typeof profileVisits, kind: typeof visits) =>
     pairs.forEach(([from, to], index) =>
       kind.set(

@@ -38,7 +38,6 @@ type AcceptedOrderData = [
   score: Score | 0,
   daysAgo: number,
 ]
-/** Accepted orders: some by user 1 in different states, and rated ones by other users. */
 const acceptedOrders: AcceptedOrderData[] = [
   [1, '洗衣机维修', '平江路', '知远里书屋', '脱水时整台机器会走路。', 'serving', 4, 0, 0, 0],
   [1, '灯具安装', '平江路', '知远里书屋', '书屋里六盏吊灯，层高四米，需要梯子。', 'billed', '丁一平', 360, 0, 1],

@@ -73,7 +73,6 @@ const seekers: Seeker[] = [
   },
 ]
 
-/** Adds data for recruiters: nationwide and pinned positions, paid access to job seekers, and résumés. */
 seed(() => {
   const counts = new Map<string, number>()
   for (const { id, personId, companyId, postId } of positions.find({}, { newest: true })) {

@@ -159,7 +159,6 @@ route('POST article/addArticleComments', ({ me, data }) => {
   const article = requireArticle(data.aid)
   const answerId = Number(data.parentId) > 0 ? String(data.parentId) : ''
   const comment = threads.add(me, article.id, textWithin(MAX_COMMENT_LENGTH, data.content), answerId)
-  // Ignore the ids of users whom the caller can't mention.
   const mentionedIds = textOf(data.mids).split(',')
   const mentioned = acquaintances(me).flatMap(({ id }) => (mentionedIds.includes(id) ? findPerson(id)!.id : []))
   notifyInvolved(me, article, comment, mentioned)

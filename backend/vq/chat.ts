@@ -136,12 +136,11 @@ route('GET chat/getSession', ({ me, data }) => {
   const participant = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), validText(operationId, 40))
   return { sessionId: participant.sessionId }
 })
-// The app reports to whom the user has written. This backend doesn't use it.
 route('POST jobExpect/addPutData', () => null)
 route('GET chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
   const participant = servicesTalk.participantIn(me, data.sessionId)
   const [seeker, employer] = participant.myType === PERSONAL ? [me.id, participant.peerId] : [participant.peerId, me.id]
-  // Returns 1 if a request for WeChat ids or résumés (`flag`) was accepted, or if one from the user `by` is unanswered.
+  // Returns 1 if a request with this `flag` was accepted, or if `by` has sent one that is unanswered.
   const exchanged = (flag: number, by: string) =>
     servicesTalk
       .messages(participant.sessionId, flag)

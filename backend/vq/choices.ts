@@ -18,7 +18,7 @@ function listsFor(me?: Person) {
   const kinds = me ? companies.find({ personId: me.id }).map(({ businessType }) => businessType) : []
   return { services: kinds.some((kind) => kind !== ENTERPRISE), work: !kinds.length || kinds.includes(ENTERPRISE) }
 }
-/** Owners of a company for home services may look for work, too, so they can choose from salaries and prices. */
+/** Owners of a company for home services can choose from salaries and prices. */
 function amountsFor(me?: Person) {
   const choices = listsFor(me).services ? [...amounts.work, ...amounts.service] : amounts.work
   return [...new Set(choices)].toSorted((a, b) => a - b)

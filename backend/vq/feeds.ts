@@ -132,7 +132,7 @@ function suitablePositions({ words, code, me }: FeedQuery, { near, ...page }: Pa
 const servicesArticles = ({ words }: FeedQuery, order: FindOptions<Article>) =>
   articles.find({ area: 'vq', words }, { newest: true, ...order })
 
-/** Returns a search for one kind of entries. Each result is a function that builds the entry's card when needed. */
+/** Returns a search for one kind of entries. */
 const cards =
   <T>(find: (query: FeedQuery, order: Page) => T[], render: (row: T) => HomeFeedItem) =>
   (query: FeedQuery, order: Page) =>
@@ -149,12 +149,12 @@ function interleave<T>(...lists: T[][]): T[] {
   return Array.from({ length: longest }, (_, index) => lists.flatMap((list) => list.slice(index, index + 1))).flat()
 }
 
-/** Maximum length of the home feed, as each further page loads more slowly. */
+/** Maximum length of the home feed. */
 const MAX_ENTRIES = 2000
 const PAGE = 10
 
 type Reader = { me?: Person; device: string }
-/** Number of entries that each user has loaded, by list. Requests contain no page number. */
+/** Number of entries that each user has loaded, by list. */
 const offsets = new Map<string, number>()
 const MAX_READERS = 10_000
 function nextPage({ me, device }: Reader, list: string, isFirst: boolean) {
@@ -249,7 +249,6 @@ publicRoute('GET home/homePageSearchHistory', ({ me }) =>
   me ? searches.list(me.id).map((keyword) => ({ keyword })) : [],
 )
 
-/** Guests send their location, too, but it isn't stored. */
 publicRoute('POST yemiantupian/select2', ({ me, data }) => {
   if (me) reportPresence(me.id, data)
 })

@@ -111,7 +111,6 @@ route('POST shifurenzheng/addShenfenzheng', ({ me, data }) => {
   const isSpecial = kindOf(data)
   const existing = masters.first({ personId: me.id, isSpecial })
   if (existing?.hasPaid) throw new Refusal(existing.approved ? '您已经是师傅了' : '正在审核中，请耐心等待')
-  // If the user has applied before without paying, update that application.
   const application = validForm(data, me)
   const { id } = existing
     ? masters.change(existing.id, application)!

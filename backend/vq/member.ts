@@ -75,7 +75,6 @@ route('GET home/redHits', ({ me }) => {
   const myPageInform = notices.count({ personId: me.id, area: 'vq', read: false }) > 0
   return {
     myPageInform,
-    // One red dot for both notices and messages.
     homePageMessage: myPageInform || hasUnread(PERSONAL),
     searchJobChat: hasUnread(PERSONAL, EMPLOYER),
     houseServiceChat: hasUnread(1),

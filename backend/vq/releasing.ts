@@ -125,7 +125,6 @@ sell('vq', 'recruiting days', {
 })
 route('POST zgorder/createZgOrder', ({ me, data }) => {
   const order = placeOrder('vq', 'recruiting days', { plId: data.plId, pId: data.pId }, me)
-  // The request may leave out the price that the user saw.
   if (Number(data.oAmount)) requireShownPrice(order, data.oAmount)
   return { orderId: order.id }
 })

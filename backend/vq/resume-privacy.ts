@@ -36,10 +36,6 @@ const [TEXT, RESUME] = [0, 3]
 const hasApplied = (personId: string, peerId: string) =>
   hasWritten({ area: 'vq', personId, myType: JOB_SEEKER, peerId, yourType: EMPLOYER }, [TEXT, RESUME])
 
-/**
- * Whether a recruiter can see a résumé. Once the job seeker has written to the recruiter, blocked companies are the
- * only privacy setting that counts.
- */
 export function canReadResume({ personId }: Resume, recruiterId: string): boolean {
   if (personId === recruiterId) return true
   const company = companies.first({ personId: recruiterId, businessType: ENTERPRISE, verifyStatus: APPROVED })
@@ -55,7 +51,7 @@ export function nameFor({ personId, name, sex }: Resume, viewerId: string): stri
   return name.slice(0, 1) + ((sex ?? people.get(personId)?.sex) === '女' ? '女士' : '先生')
 }
 
-/** Returns the name that another user sees in conversations. Recruiters may see the one in the résumé. */
+/** Returns the name that another user sees in conversations. */
 export function nameInChats({ id: personId, nickname }: Pick<Person, 'id' | 'nickname'>, viewerId: string): string {
   const resume = resumes.first({ personId })
   const isRecruiter = companies.first({ personId: viewerId, businessType: ENTERPRISE })

@@ -10,7 +10,7 @@ import { providers, type Provider } from './providers'
 
 const { publicRoute } = area('zvra')
 
-/** A hospital or clinic. Doctors create them as teams. */
+/** A hospital or clinic. */
 export interface Hospital extends Row {
   creatorId: string
   name: string

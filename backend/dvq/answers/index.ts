@@ -15,7 +15,7 @@ export const exercises = table<Row & Solution & { question: string }>('exercises
 const NUMBER = /^\s*(?:\d{1,2}\s*(?:[、)）]|[.．](?!\d))|[(（]\s*\d{1,2}\s*[)）](?!\s*[-+×÷−]))\s*/
 const withoutNumber = (question: string) => question.replace(NUMBER, '').trim()
 
-/** Characters that text recognition confuses. No two exercises differ only in these. */
+/** Characters that text recognition confuses. */
 const CONFUSABLE = [
   '己已巳',
   '末未',

@@ -26,7 +26,7 @@ const [COLUMN_GAP, GAP, GAP_OF_NUMBERED] = [1.5, 1.1, 2.5]
 /** Margin around an exercise, relative to the line height. */
 const MARGIN = 0.25
 
-/** From this length on, a sequence of numbers such as 1., 2., 3. can't be a coincidence. */
+/** Minimum length of a sequence of exercise numbers, such as 1., 2., 3. */
 const MIN_RUN = 3
 
 const NUMBER = /^[(（]?(\d{1,2})[.．,，、)）/]/
@@ -141,7 +141,7 @@ function endOfNumber(glyphs: Glyph[], digits?: number): number | undefined {
   if (glyphs[last + 1]) return Math.ceil((glyphs[last].right + glyphs[last + 1].left) / 2)
 }
 
-/** If at least this share of the texts begins with 1, 2, 3 … in order, "1 25+3" may be exercise 1. */
+/** Minimum share of the texts that begin with 1, 2, 3 … in order. */
 const MIN_SHARE = 0.6
 function areNumberedInOrder(texts: string[]): boolean {
   const isNumber = (text: string, number: number) => {

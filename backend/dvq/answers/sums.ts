@@ -14,9 +14,7 @@ import {
   ZERO,
 } from './fractions'
 
-/**
- * A term as (a·x + b) / (c·x + d), where x is the unknown. This way "48 ÷ ( ) = 6" can be solved like "2x + 5 = 17".
- */
+/** A term as (a·x + b) / (c·x + d), where x is the unknown. */
 type Value = readonly [a: Fraction, b: Fraction, c: Fraction, d: Fraction]
 
 const constant = (number: Fraction): Value => [ZERO, number, ZERO, ONE]

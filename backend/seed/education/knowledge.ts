@@ -208,7 +208,6 @@ seed(() => {
   ] of works.entries()) {
     const { id: personId } = seededPerson(teacherNumber)
     const isVideo = type === VIDEO
-    // Spreads the dates so that types and subjects are mixed.
     const publishedAt = Date.now() - (((index * 7) % works.length) * 3 + 2) * DAY
     const { id } = knowledge.add({
       ...work,

@@ -4,7 +4,6 @@ import { seededPerson } from '../people'
 import { findUser } from '../services/people'
 import '../services'
 
-/** Four users have registered with an invitation from user 1. */
 seed(() => {
   for (const guest of [12, 15, '吕秀珍', '许大海']) people.change(findUser(guest).id, { invitedBy: seededPerson(1).id })
 })

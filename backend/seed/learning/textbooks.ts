@@ -1,7 +1,7 @@
 import { textbooks } from '../../dvq/textbooks'
 import { seed } from '../../shared/store/seeds'
 
-/** Textbooks, created by `npx tsx pictures/draw.ts textbooks`. No real book has these barcodes. */
+/** Textbooks. `npx tsx pictures/draw.ts textbooks` creates the files. */
 export const books = [
   { file: 'poems', name: '小学生古诗三十首', code: '2026120000018' },
   { file: 'maths', name: '五年级数学上册', code: '2026120000025' },

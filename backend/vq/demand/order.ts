@@ -152,10 +152,7 @@ export const nameOf = ({ vcId }: DemandOrder) => categoryOf(vcId).nickname
 
 export const NO_PROVIDER = { providerId: '', providerPerson: '', isSpecial: MASTER } as const
 
-/**
- * Offers an order to providers until the visit begins, but at least for an hour. Cancels it if the visit should have
- * begun at least two hours ago.
- */
+/** Offers an order to providers, or cancels it if the visit should have begun at least two hours ago. */
 export function publish(id: string, changes: Partial<DemandOrder> = {}) {
   const { visit, providerPerson, leftBy } = demandOrders.get(id)!
   const [now, start] = [Date.now(), visitStart(visit)]

@@ -173,9 +173,7 @@ sell('zvra', String(EXTRA_FEE), {
 })
 
 const refundUnanswered = (care: Care) => refund(care, care.isAnswered ? '未回复您的追加咨询' : '未回复您的咨询')
-/**
- * Ends a consultation. `me` is the patient, or missing if it ends automatically. The patient gets unearned fees back.
- */
+/** Ends a consultation. `me` is the patient, or missing if it ends automatically. */
 export const endConsultation = (id: string, me?: Person) =>
   moveCare(id, 'ended', me, { extraFee: 0 }, (care) => {
     const { providerId, personId, sessionId } = care
@@ -237,7 +235,6 @@ route('POST upservice/record/getChatLog', ({ me, data }) => {
       ...businessMessage(message),
       flag: message.flag as ConsultLogEntry['flag'],
       createTime: timeText(message.createdAt),
-      // 1 for the first message, at which the page starts.
       isPosition: index ? 0 : 1,
     }))
   const content = [care.isAnswered ? '' : '医生未回复', care.refund].filter(Boolean).join('，')

@@ -55,10 +55,7 @@ export const parseAuthors = () =>
       return { author, dynasty, header, intro, outsideImg: `/seed/${backgrounds[index % backgrounds.length]}.jpg` }
     })
 
-/**
- * Splits a sentence into lines. Songs are split after each clause, other poems only if both halves have the same length
- * of at least five characters.
- */
+/** Splits a sentence into lines. */
 const linesOf = (sentence: string, isSong: boolean) => {
   const halves = sentence.split(/(?<=[，？！；])(?=.)/)
   const isRegular = halves.length === 2 && halves[0].length === halves[1].length && halves[0].length > 5
@@ -69,7 +66,6 @@ type Poem = Omit<PoemRecord, 'id'>
 /** Parses the poems. Each has a heading, sentences with their translation, and an explanation. */
 export function parsePoems(): Poem[] {
   const dynasties = Object.fromEntries(parseAuthors().map(({ author, dynasty }) => [author, dynasty]))
-  // Tang and Song poems first: they are the most common ones in school.
   const texts = [tang, song, later, beforeTang].flatMap((text) => text.trim().split(/\n\n/))
   return texts.map((text) => {
     const [heading, ...rest] = text.split('\n')
