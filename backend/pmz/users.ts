@@ -107,8 +107,7 @@ publicRoute('POST pmzAttention/selectPage', ({ data, me }) => {
   const idsOf = isFollower ? follows.targetsOf : follows.usersOf
   const since = (other: string) => (isFollower ? follows.markedAt(owner, other) : follows.markedAt(other, owner)) ?? 0
   const found = words
-    ?
-      userIdsMatching(words, owner === me?.id ? me : undefined)
+    ? userIdsMatching(words, owner === me?.id ? me : undefined)
         .filter(since)
         .sort((a, b) => since(b) - since(a))
     : undefined
