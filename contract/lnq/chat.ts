@@ -48,10 +48,7 @@ export type ImRequest = { cmd: 0; data: { accessToken: string } } | { cmd: 1; da
 
 /** `news` means that the requests for contact details or albums have changed. */
 type ImPush = ChatMessage | { type: 'typing'; sendId: Id } | { type: 'pong' } | { type: 'news' }
-/**
- * Frames from the websocket. `cmd` 0 confirms the login, 1 a heartbeat. All others are an `ImPush` or contain one in
- * `data`.
- */
+/** Frames from the websocket. `cmd` 0 confirms the login, 1 a heartbeat. */
 export type ImFrame = { cmd: 0 | 1 } | { cmd: number; data: ImPush } | ImPush
 
 /** A request for another user's phone number or WeChat id. */
@@ -107,7 +104,7 @@ declare module 'contract' {
     /** Returns messages with an id above `minId` from the caller's conversations, or none if it is 0. */
     'GET /message/private/loadOfflineMessage': { request: { minId: number }; response: ChatMessage[] | null }
     'GET /message/private/read': { request: { friendId: Id }; response: null }
-    /** Returns `true` the first time, when the chat page shows the welcome video. */
+    /** Returns `true` only for the caller's first request. */
     'GET /user/toHello': { response: boolean }
 
     'POST /user/applyUserInfo': { request: { recvId: Id | number; applyType: 1 | 2 }; response: null }

@@ -35,7 +35,6 @@ export interface Visitor extends Pick<Profile, 'userId' | 'nickName' | 'headImag
 interface AssistantMessage {
   recvId: Id
 }
-/** An assistant's account. Its id is in `userId`, or in the `recvId` of a message. */
 export type Assistant = { userId?: Id | null; msgList?: AssistantMessage[] | null } | AssistantMessage[]
 
 declare module 'contract' {

@@ -19,7 +19,7 @@ declare module 'contract' {
     multiAccounts: string
   }
   interface Dating {
-    /** Needs the refresh token in the header `refreshToken`, and no `token`. */
+    /** Needs the refresh token in the header `refreshToken`. */
     'POST /sys/refreshToken': { response: Session }
   }
 }

@@ -30,7 +30,7 @@ export interface SquarePost {
   teacherId: Id | -1
   nickName?: string | null
   headImage?: string | null
-  /** Used for shared posts without files if `headImage` is empty. */
+  /** Used if `headImage` is empty. */
   photo?: string | null
   /** Short description of the author. */
   userInfo?: string | null

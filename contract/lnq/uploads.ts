@@ -8,7 +8,7 @@ export interface UploadedPicture {
 }
 
 declare module 'contract' {
-  /** The business backend serves these uploads, but code 200 means success, as in the dating backend. */
+  /** The business backend serves these uploads. Code 200 means success. */
   interface Dating {
     /** Some file servers return code 5000 if the file is too large. */
     'POST file/lnqImageUpload': { upload: true; request: { file: Blob }; response: UploadedPicture }

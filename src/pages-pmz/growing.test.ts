@@ -60,7 +60,6 @@ test('a child that was added without a response is updated by the next attempt',
   await tap('完成')
   expect(await children()).toMatchObject([{ babyName: '小米' }])
 
-  // The user clears the restored input, so the next attempt adds another child.
   userStorage.remove('badyId')
   await openForm()
   await describeChild('小麦')

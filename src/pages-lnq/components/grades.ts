@@ -22,7 +22,7 @@ const gradeIds: Record<string, number> = { GOLD_VIP_FEE: 1, PLATINUM_VIP_FEE: 2,
 const icon = (text: string, name: string) => ({ text, picture: `/pages-lnq/static/image/member/${name}.png` })
 const icons = [icon('会员专享', 'exclusive'), icon('特殊标识', 'badge'), icon('电话查看', 'phone')]
 
-/** Returns the membership grades, highest first. `ownTeacher` is the label for teachers in the highest. */
+/** Returns the membership grades, highest first. */
 export async function loadGrades(ownTeacher = '情感老师'): Promise<MemberGrade[]> {
   const teachers: Record<number, string> = { 2: '情感老师', 3: ownTeacher }
   // The price list takes precedence over the grades' own prices.
@@ -68,7 +68,6 @@ export async function loadHeldGrade(): Promise<HeldGrade> {
   return held
 }
 
-/** Sends the displayed price, so that the backend can refuse the order if the price has changed. */
 export async function buyGrade(grade: MemberGrade | undefined, isAgreed: boolean) {
   if (!isAgreed) return toast('请先同意用户续费协议')
   if (!grade?.costId) return toast('会员信息不完整')

@@ -15,7 +15,7 @@ function cardTextOf({ name, realName, idName, id_name, num, idNumber, cardNo, id
 
 /** Reads an identity card from its pictures. Calls `onText` with the name and the number. */
 export function identityCard(onText: (text: CardText) => void) {
-  /** Whether a picture shows the expected side of the card, by URL. */
+  /** Whether a picture was accepted, by URL. */
   const results = new Map<string, Promise<boolean>>()
   let portraitSide = ''
 
@@ -52,7 +52,7 @@ export function identityCard(onText: (text: CardText) => void) {
       for (const picture of [card.cardPic1, card.cardPic2]) if (picture) results.set(picture, Promise.resolve(true))
       return card
     },
-    /** Waits for the uploads. Returns whether each picture shows its side of the card. Missing pictures are ignored. */
+    /** Waits for the uploads. Returns whether all pictures were accepted. */
     async check(form: Pictures, uploads: FormUploads): Promise<boolean> {
       const areBothRecognized = async () => {
         await Promise.all([...uploads].map((finish) => finish()))

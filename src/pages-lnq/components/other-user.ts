@@ -48,7 +48,7 @@ export interface ProfileDetails {
   /** URLs of the pictures in the album; missing if they couldn't be loaded. */
   photos?: string[]
 }
-/** Rejects only if the profile can't be loaded. If that is because the user is no longer single, closes the page. */
+/** Rejects only if the profile can't be loaded. */
 export async function loadProfileDetails(
   page: Page,
   userId: string,
@@ -62,7 +62,6 @@ export async function loadProfileDetails(
   return { profile: { ...data, userId }, wishes, photos }
 }
 
-/** Opens a conversation. Adds the other user as a friend if there are no messages yet. */
 async function openChat({ userId, nickName, headImage }: OtherProfile) {
   if (!(await checkRequirements('complete', 'single', 'verified'))) return
   const page = currentPage()

@@ -69,10 +69,7 @@ export async function checkRequirements(...requirements: ('complete' | 'single' 
   return true
 }
 
-/**
- * Whether the user can write to others. Users who have found a partner can't, except for matchmakers. Returns
- * `undefined` after an error.
- */
+/** Whether the user can write to others. Returns `undefined` after an error. */
 export const canWrite = async ({ isSingle }: OwnProfile): Promise<boolean | undefined> =>
   Number(isSingle) !== SETTLED || (await withLoading(isMatchmaker()).catch(toastError))
 

@@ -25,7 +25,6 @@ export function getAccountList(): SavedAccount[] {
 }
 const saveAccountList = (accounts: SavedAccount[]) => storage.set(KEY, JSON.stringify(accounts))
 
-/** Adds the current account, or updates it. The token is encrypted for this phone. */
 export async function saveCurrentAccount() {
   const userInfo = await loadOwnProfile()
   const userId = String(userInfo.userId)
@@ -33,7 +32,6 @@ export async function saveCurrentAccount() {
     id: userId,
     userId,
     name: userInfo.nickName || null,
-    // The profile may lack the phone number that was used for the login.
     phone: userInfo.tel || (await readAccount().catch(() => undefined))?.username || '',
     wechatNickname: userInfo.wxNickname ?? '',
     gender: userInfo.gender ?? '',

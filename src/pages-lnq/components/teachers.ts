@@ -4,11 +4,10 @@ import { getVipUserPermission } from '@/utils/api-lnq'
 export type Level = '1' | '2'
 export const GOLD = '2'
 
-/** Whether the user's membership includes teachers of this level. Rejects if that can't be checked. */
+/** Whether the user's membership includes teachers of this level. */
 export async function canConsult(level: string | number): Promise<boolean> {
   const { data: rights } = await getVipUserPermission()
   const permission = { '1': 'teacher' as const, [GOLD]: 'goldTeacher' as const }[String(level)]
-  // Teachers of other levels are available to everyone.
   return !permission || Number(rights?.[permission]) === 1
 }
 

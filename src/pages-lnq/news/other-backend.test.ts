@@ -55,7 +55,7 @@ test('a conversation works with a backend that returns less data in another form
   const mine = [...document.querySelectorAll('.mine .bubble')].map(({ textContent }) => textContent?.trim())
   expect(mine).toEqual(['有空'])
 
-  // The socket doesn't notice the broken connection. Only missing responses show it.
+  // The socket doesn't notice the broken connection.
   isDead = true
   commands.length = 0
   await flush(60_000)

@@ -19,7 +19,7 @@ export async function loadArticles(classifyId: string, pageNo: number, pageSize:
   return rowsOf<Article>(await request(pmzApi.selectPmzarticlePage, query, 'POST'))
 }
 
-/** Shows a toast with the result of a request. Returns whether it has succeeded. */
+/** Returns whether the request has succeeded. */
 export async function toastResult(pending: Promise<unknown>, successText: string): Promise<boolean> {
   try {
     await pending

@@ -102,7 +102,6 @@ export function articleComments(articleId: Id, onTotal: (total: number) => void)
   }
 }
 
-/** Loads and changes the comments on a video. Also updates `video.commentCount`. */
 export function videoComments(video: Video, viewer: Viewer): CommentSource {
   const { login } = viewers[viewer]
   const newIds = new Set<Id>()

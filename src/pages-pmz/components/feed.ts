@@ -25,7 +25,7 @@ export async function loadAd(): Promise<Video | undefined> {
   return response?.data?.id ? response.data : undefined
 }
 
-/** Loads a page of the feed, with at most one advertisement at its end. Returns an empty list after the last page. */
+/** Loads a page of the feed, with at most one advertisement at its end. */
 export async function loadVideos(labelType: FeedTab, pageNo: number, withAd: boolean): Promise<Video[]> {
   const [{ data }, ad] = await Promise.all([
     request(pmzApi.newpmzVideoselectPage, { labelType, pageNo, pageSize: PAGE_SIZE, isAdv: 0 }, 'POST'),

@@ -22,7 +22,6 @@ export async function loadCurrentUser(): Promise<User> {
   return data
 }
 
-/** Loads the user's earnings, and stores further data from the response for other pages. */
 export async function loadEarnings(): Promise<Earnings> {
   const { data } = await request(pmzApi.pmzUserOrderinfo, {}, 'POST', { quiet: true })
   const [distributor] = data.pmzDistributor ?? []

@@ -8,7 +8,7 @@ const sendQuietly = <T>(pending: Promise<T>) =>
     () => false,
   )
 
-/** Reports watched videos. In one visit, each video counts as one view, and each ad is charged at most once. */
+/** Reports watched videos. */
 export function videoVisit() {
   const chargedIds = new Set<string>()
   const countedIds = new Set<string>()

@@ -12,12 +12,12 @@ const MIN_INTERVAL_MS = 7_200_000
 
 declare module '@/platform/storage' {
   interface Stored {
-    /** When the user last had a turn in the game, in ms. */
+    /** Unix time of the user's last game, in ms. */
     [asked: `ball_api_last_time_${string}`]: number
   }
 }
 
-/** The result of an attempt to catch the ball, until it is shown. `throwerId` is empty if the attempt has failed. */
+/** The result of an attempt to catch the ball. */
 let catchResult: { userId: string; throwerId: string; hasCaught: boolean } | undefined
 
 /** A daily game: women throw a ball, and men try to catch one. */

@@ -16,10 +16,7 @@ export const sortByDate = <Post extends SquarePost>(posts: Post[]): Post[] =>
   posts.toSorted((a, b) => toMs(b.createDate) - toMs(a.createDate))
 
 const APP_STARTED_AT = Date.now()
-/**
- * Returns the URL of a video. If it starts with "http", it gets a parameter that changes with each start of the app, as
- * browsers may cache deleted videos.
- */
+/** Returns the URL of a video. `_t` keeps browsers from using copies cached before the app started. */
 export function videoUrlOf(file: SquareFile): string {
   const url = (file.url || file.fileUrl || file.videoUrl || file.thumbUrl || '').trim()
   return /^https?:/.test(url) ? `${url}${url.includes('?') ? '&' : '?'}_t=${APP_STARTED_AT}` : url

@@ -52,7 +52,6 @@ export const chatList = reactive({
   loaded: false,
   failed: false,
 
-  /** Loads the conversations. Last messages and unread counts that change on this phone in the meantime are kept. */
   async load() {
     const [isCurrent, requestedAt] = [thisSession(), Date.now()]
     chatList.failed = false

@@ -45,7 +45,7 @@ declare module '@/platform/storage' {
 }
 const keyOf = (peerId: string) => `chat_messages_${peerId}` as const
 const lastKeyOf = (peerId: string) => `chat_last_msg_id_${peerId}` as const
-/** Unsent messages are stored separately, as they are kept when the session expires. */
+/** Unsent messages are kept when the session expires. */
 const unsentKeyOf = (peerId: string) => `weifasong_lnq_${peerId}`
 
 function newTmpId(): string {
@@ -123,7 +123,6 @@ function createChat(peerId: string) {
       if (isOnPhone(message)) {
         const localUrl = message.content
         const url = await uploadMedia(localUrl, message.type)
-        // Keep the file: if the session has expired, its sender may log in again.
         if (!isCurrent()) return
         message.content = url
         storeMessages()
@@ -167,7 +166,6 @@ function createChat(peerId: string) {
     failed: false,
     isTyping: false,
 
-    /** Loads the latest messages. If that has succeeded before, only loads newer ones. */
     async load() {
       chat.failed = false
       try {

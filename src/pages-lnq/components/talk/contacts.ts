@@ -9,9 +9,7 @@ import { answerRequest, contactRequestOf, canExchange, type ExchangeRequest } fr
 const FIRST_PAGE = { currentPage: 1, pageSize: 100 }
 const applyTypes = { 手机号: 1, 微信号: 2 } as const
 
-/**
- * Handles requests for phone numbers and WeChat ids between two users. Calls `onChange` when new data may be visible.
- */
+/** Handles requests for phone numbers and WeChat ids between two users. */
 export function contactExchange(peerId: string, onChange: () => unknown) {
   const contacts = reactive({
     requests: [] as ExchangeRequest[],

@@ -10,7 +10,6 @@ const APPLICATION_FOLDER = '/mine/yuelaoApply/'
 /** `type` is 1 for persons, 2 for companies. */
 export const draftKey = (type: '1' | '2') => `matchmaker-application-${type}`
 
-/** If the application is refused, a dialog shows the reason. */
 export async function sendApplication(record: PersonalApplication | CompanyApplication) {
   try {
     const { data } = await applyYuelao(record)
