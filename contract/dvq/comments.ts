@@ -12,7 +12,6 @@ export interface KnowledgeComment {
   commentNum?: number | string | null
 }
 
-/** A reply to a comment, or to another reply. */
 export interface KnowledgeReply extends Omit<KnowledgeComment, 'updateTime' | 'commentNum'> {
   /** Such as "2026-04-05 09:30:00". */
   createTime?: string | null
@@ -20,7 +19,6 @@ export interface KnowledgeReply extends Omit<KnowledgeComment, 'updateTime' | 'c
   replyToUserNickname?: string | null
 }
 
-/** What a new comment replies to. All ids are `null` if it starts a thread. */
 type Thread =
   | { parentId: null; replyToUserId: null; rootId: null }
   | {

@@ -38,7 +38,6 @@ export interface CourseRecord extends Omit<CourseForm, 'canPreview' | 'tryLookTi
   isLock: 0 | 1
 }
 
-/** Latest number of viewers of a course. */
 export interface CourseHits {
   id: Id
   hits: number

@@ -3,7 +3,6 @@ import type { Id } from '../values'
 /** An article with pictures, or a video. */
 export type KnowledgeType = '图文' | '视频'
 
-/** Form for an article or a video. Drafts have to be complete, too. */
 interface KnowledgeForm {
   type: KnowledgeType
   /** Up to 100 characters. */
@@ -55,7 +54,7 @@ declare module 'contract' {
       response: KnowledgeRecord[] | null
     }
     'GET dvq/knowledge/user': { request: { type: KnowledgeType }; response: KnowledgeRecord[] | null }
-    /** Published articles and videos of other users, filtered by type and subject. `title` is the search text. */
+    /** Published articles and videos of other users. `title` is the search text. */
     'GET dvq/knowledge/list/other': {
       request: { type?: KnowledgeType; subject?: string } | { title: string; page: number; limit: number }
       response: KnowledgeRecord[] | null

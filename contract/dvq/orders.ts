@@ -18,7 +18,6 @@ declare module 'contract' {
     'POST dvq/EnterOrder/payEnterOrder': {
       /** 2 WeChat Pay, 3 Alipay. */
       request: { payType: '2' | '3'; orderNumber: string }
-      /** `payinfo` is passed unchanged to WeChat Pay or Alipay. */
       response: { payinfo: string }
     }
   }

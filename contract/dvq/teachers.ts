@@ -17,7 +17,7 @@ interface TeacherApplication {
 /** A teacher or an applicant. */
 export interface TeacherRecord extends TeacherApplication {
   id: Id
-  /** 2 if the application was rejected. The applicant can then apply again. */
+  /** 2 if the application was rejected. */
   state: number
   /** URL of the profile picture. */
   header: string
@@ -28,9 +28,9 @@ declare module 'contract' {
     /** Returns a teacher or, without `userId`, the caller's own application. */
     'GET dvq/teacher': { request: { userId?: Id }; response: Partial<TeacherRecord> }
     'POST dvq/teacher/apply': { request: TeacherApplication; response: null }
-    /** Sends a rejected application again, with its `id` and `state`. */
+    /** Sends a rejected application again. */
     'PUT dvq/teacher/update': { request: TeacherApplication & Pick<TeacherRecord, 'id' | 'state'>; response: null }
-    /** Returns the caller's identity verification, or `null`. Only verified users can apply as teachers. */
+    /** Returns the caller's identity verification, or `null`. */
     'POST dvq/user/getRenzhengByPhone': { response: object | null }
   }
 }

@@ -10,7 +10,7 @@ interface TextbookLabels {
   version: string
 }
 
-/** Learning material for a textbook: units with topics. Users buy access for a number of days. */
+/** Learning material for a textbook. */
 export interface ThinkTank extends TextbookLabels {
   id: Id
   title: string
@@ -50,8 +50,7 @@ declare module 'contract' {
     /** Returns the learning material for a textbook. Refused if there is none. `version` may be empty. */
     'GET dvq/thinktank/one': { request: TextbookLabels; response: { id: Id } }
     /**
-     * Learning material that the caller can open, sorted by first purchase (0), last visit (1) or number of visits (2),
-     * in descending order.
+     * Learning material that the caller can open, sorted by first purchase (0), last visit (1) or number of visits (2).
      */
     'GET dvq/thinktank/unlocked/list': { request: { compositeOrder?: 0 | 1 | 2 }; response: ThinkTank[] | null }
     /** Records that the caller has opened the learning material. */
@@ -61,7 +60,6 @@ declare module 'contract' {
     'GET dvq/thinktank/knowledgepoint/:id': { response: KnowledgePointSlides | null }
 
     'GET dvq/thinktank/favorite/list': { response: ThinkTank[] | null }
-    /** The id is sent twice, in the URL and in the body. */
     'POST dvq/thinktank/favorite': { query: { thinkTankId: Id }; request: { thinkTankId: Id }; response: null }
     'POST dvq/thinktank/unfavorite': { query: { thinkTankId: Id }; request: { thinkTankId: Id }; response: null }
   }

@@ -5,7 +5,7 @@ import type { BusinessChatListEntry } from '../vj/conversations'
 export type BusinessChatRole = '1' | '2'
 
 interface Sent {
-  /** Preview of the message, such as the first 30 characters of a long text. */
+  /** Preview of the message. */
   title: string
   fromUserId: Id
   toUserId: Id

@@ -1,6 +1,5 @@
 import type { Id } from '../values'
 
-/** All data of a company, only visible to its owner. */
 export interface BossCompany extends CompanyCard {
   id: Id
   registeredAddress: string

@@ -5,19 +5,16 @@ import type { MedicalDictionary } from '../zvra/dictionaries'
 /** An option in a form, such as "1-3年", or an entry of a price list. */
 export interface DictionaryEntry {
   id: Id
-  /** Text to show. Many forms store the text instead of the id. */
+  /** Text to show. */
   dictLabel: string
   /** In most price lists, the price in yuan. */
   dictValue?: string | null
   remark?: string | null
   iconUrl?: string | null
-  /** Sort order, used in forms for health records. */
   sort?: number | string | null
 }
 
-/**
- * Ids of dictionaries in the business mini-app. They are strings, because they are too long for a JavaScript number.
- */
+/** Ids of dictionaries in the business mini-app. */
 export type BusinessDictionary =
   /** Options for the age of a company. */
   | '2029029460749144066'

@@ -1,6 +1,5 @@
 import type { Code, Listed } from '../values'
 
-/** A request for an invoice. Fields that the user leaves empty are missing or empty strings. */
 export interface InvoiceRequest {
   /** 0 person or public institution, 1 company. */
   type: Code<0 | 1>

@@ -76,7 +76,6 @@ export interface PartnerFilter {
   industryId?: string
   addressQueryList?: Pick<BusinessCity, 'cityId' | 'city' | 'provinceId'>[]
 }
-/** Full-text search. */
 export interface PartnerSearch {
   type: 'all'
   /** Search text. Empty to match all entries. */
@@ -89,15 +88,13 @@ declare module 'contract' {
   interface Business {
     /** The caller's searches for partners. */
     'GET vaxicompanyneed/list': { response: OwnNeed[] }
-    /** One of the caller's searches for partners, for editing. */
     'GET vaxicompanyneed/:id': { response: OwnNeed }
     'POST vaxicompanyneed': { request: NeedForm; response: { id: Id } }
     /** Replaces the whole record, so include unchanged fields. */
     'PUT vaxicompanyneed': { request: NeedForm & { id: Id }; response: null }
-    /** Long ids are sent as strings, as a JavaScript number would lose digits. */
     'DELETE vaxicompanyneed': { request: { id: number | Id }; response: null }
 
-    /** Bosses' searches for partners, by default in all industries. */
+    /** Bosses' searches for partners. */
     'GET vaxicompanyneed/page/companyneed': {
       request: { page: number; limit: number; industry?: Id }
       response: Listed<PartnerNeed>

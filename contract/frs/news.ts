@@ -1,6 +1,5 @@
 import type { Id, Listed } from '../values'
 
-/** An article for founders of companies, published by the platform. */
 export interface BusinessNews extends NewsRow {
   /** URL of the publisher's profile picture. */
   header: string

@@ -25,7 +25,7 @@ export interface AdTerm {
   payMethod: PlatformPayType
 }
 
-/** Payment of the fee for new advertisers. If `adsId` is `null`, it pays for more questions to the assistant. */
+/** Payment for joining as an advertiser or, if `adsId` is `null`, for more questions to the assistant. */
 export interface AdFee {
   payMethod: PlatformPayType
   adsId: Id | null
@@ -74,7 +74,6 @@ declare module 'contract' {
       request:
         | { payType: PlatformPayType | '5'; orderNumber: string }
         | { payType: TransferPayType; orderNumber: string; prove: string }
-      /** `payinfo` is passed unchanged to WeChat Pay or Alipay. */
       response: { payinfo: string } | null
     }
   }

@@ -41,7 +41,6 @@ export interface PublicationForm extends Contributions {
   /** Comma-separated URLs of certificates, or empty. */
   zhengshu: string
   myIntro: string
-  /** Id of an earlier offer by the same user. */
   cid?: Id
 }
 
@@ -49,12 +48,11 @@ declare module 'contract' {
   interface Business {
     /** The caller's offers to become a partner. */
     'GET api/entrepreneur/page': { request: { page: number; limit: number }; response: Listed<OwnPublication> }
-    /** One of the caller's offers, for editing. */
     'GET api/entrepreneur/:id': { response: OwnPublication & Pick<PublicationForm, 'industryIdList'> }
     'POST api/entrepreneur': { request: PublicationForm; response: { id: Id } }
     /** Replaces the whole record except for the industries, so include unchanged fields. */
     'PUT api/entrepreneur': { request: PublicationForm & { id: Id }; response: null }
-    /** Returns a message to show. Deleting the last offer ends the caller's role as an entrepreneur. */
+    /** Returns a message to show. */
     'DELETE api/entrepreneur': { query: { ids: Id }; response: string }
 
     /**

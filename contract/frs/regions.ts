@@ -16,10 +16,9 @@ export interface BusinessDistrict {
   area: string
 }
 
-/** Business ("frs") or medicine ("zvra"). Each has its own list of recently chosen cities. */
+/** Business ("frs") or medicine ("zvra"). */
 export type CitySource = 'frs' | 'zvra'
 
-/** Cities to show before the user has chosen a province. */
 export interface CityOverview {
   hotCitys?: BusinessCity[] | null
   recentVisitList?: BusinessCity[] | null

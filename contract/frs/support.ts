@@ -12,11 +12,11 @@ export interface BusinessThreadMessage {
   /** 1 if `content` is the URL of a picture. */
   tupian: 0 | 1
   content: string
-  /** URL of the user's profile picture, shown next to their messages. */
+  /** URL of the user's profile picture. */
   header?: string | null
 }
 
-/** A conversation with the support team. The app only links to the one for bosses (2). */
+/** A conversation with the support team. 2 is the one for bosses. */
 export type BusinessThreadType = Code<1 | 2 | 4>
 
 declare module 'contract' {

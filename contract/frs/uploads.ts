@@ -1,10 +1,9 @@
 /** The mini-app to which a file belongs. Both "frs" and an empty string stand for business. */
 export type UploadSource = '' | 'frs' | 'zvra' | 'dvq' | 'vqapp'
 
-/** Extra fields for photos of exercises and of texts to translate. */
 interface ExercisePhoto {
   jointPath?: string
-  /** Index of the question on the photo, from 0. Only set if the photo was cropped to one question. */
+  /** Index of the question on the photo, from 0. */
   questionIndex?: number
 }
 

@@ -15,7 +15,6 @@ export interface BusinessUser {
 
 declare module 'contract' {
   interface Business {
-    /** Returns the caller. */
     'POST api/vaxi/user/getInfo': { response: BusinessUser }
     /**
      * Switches to the role of entrepreneur ("1") or boss ("2"). Refused if the caller isn't registered for this role.

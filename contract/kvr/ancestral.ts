@@ -22,11 +22,10 @@ export interface AncestralHallRow {
   /** Formatted for display. */
   createTimeDate: string
   buildingIcon: string
-  /** 1 for the default hall among those that the caller has created. */
+  /** 1 for the default hall. */
   isCurrentCt: 0 | 1
 }
 
-/** Texts about an ancestor. */
 interface TabletAltar {
   /** Place of birth. */
   addr?: string | null
@@ -57,7 +56,6 @@ export interface Tablet {
         bright?: number | null
       })
     | null
-  /** This field and the following ones aren't used by the app. */
   junior?: number | string | null
   sex?: number | null
   state?: number | null
@@ -92,7 +90,7 @@ interface TabletForm extends Twice<'spouseName' | 'spouseDate' | 'spouseIntroduc
   addr: string
   /** Memorial couplet: two lines, comma-separated. */
   wanLian: string
-  /** Generation, 1 for the eldest. May be empty for the first tablet of a hall. */
+  /** Generation, 1 for the eldest. */
   seniority: number | string
   /** Id of the father's tablet. 0 or empty if there is none. */
   elderId: Id
@@ -115,7 +113,7 @@ declare module 'contract' {
     'GET ct/saveCT': {
       request: Pick<AncestralHall, 'name' | 'addr' | 'content' | 'creater'> & {
         payType: 3
-        /** Price that the app has shown, in yuan. */
+        /** In yuan. */
         money: number
         goodsId: 9
         goodsNum: 1
@@ -151,7 +149,7 @@ declare module 'contract' {
     /** Accepts (`state` 1) or ignores (2) an invitation. `id` identifies the hall, `userId` the invited user. */
     'GET ct/addCTUser': { request: { id: Id; userId: Id; state: 1 | 2; inviteId: Id }; response: null }
 
-    /** Returns `code` 500 if the hall has no memorial tablets. `fg` is 1 if the app shows them with a glow. */
+    /** Returns `code` 500 if the hall has no memorial tablets. `fg` is 1 if the tablets glow. */
     'GET ct/queryDeadCT': { request: { id: Id; userId: Id }; response: Tablet[] | null; map: { fg?: 0 | 1 | boolean } }
     'GET ct/queryDeadDetails': { request: { id: Id }; response: TabletDetail }
     /** Adds a memorial tablet. `addr` is province, city and district without a separator. */

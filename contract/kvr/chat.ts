@@ -6,7 +6,6 @@ interface Picture {
   width: number
   height: number
 }
-/** Message content. The app only sends text. */
 type Content =
   /** Line breaks are "</br>", emoji are codes in square brackets. */
   | { type: 'text'; payload: { text: string } }
@@ -27,13 +26,12 @@ export type FamilyMessage = Content & {
   /** Unix time in ms. */
   timestamp: number
   status: 'success' | 'sending' | 'fail'
-  /** Whether the sender has withdrawn the message, which is possible for 3 minutes. */
+  /** Whether the sender has withdrawn the message. */
   recalled?: boolean
   /** Name and profile picture of the sender. Only set in groups. */
   senderData?: { name: string; avatar: string }
 }
 
-/** Withdraws a message. `groupId` is only set in groups. */
 export interface FamilyRecall {
   action: 'recall'
   messageId: string
@@ -46,7 +44,6 @@ export interface FamilyDeletion {
   groupId?: Id
 }
 
-/** Frames that the app and the backend send each other through the websocket. */
 export type FamilyChatFrame = FamilyMessage | FamilyRecall | FamilyDeletion
 
 /** A conversation and its last message. */

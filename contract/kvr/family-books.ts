@@ -1,6 +1,6 @@
 import type { Id } from '../values'
 
-/** A family tree with its description. Only visible to its owner. */
+/** A family tree with its description. */
 export interface FamilyBook {
   id: Id
   /** Surname, up to 10 characters. */
@@ -9,7 +9,7 @@ export interface FamilyBook {
   description: string
 }
 
-/** A person in a family tree. Spouses are only listed by name. */
+/** A person in a family tree. */
 export interface FamilyMember {
   id: Id
   /** Id of the `FamilyBook`. */

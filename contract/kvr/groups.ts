@@ -13,12 +13,11 @@ export interface RelativesGroup {
 export interface OwnGroupMembership {
   /** Id of the membership, not of the group. */
   id: Id
-  /** User id of the owner, who can rename the group and remove members. */
+  /** User id of the owner. */
   author: Id
   qunName?: string | null
   /** The caller's nickname in the group, up to 4 characters. */
   beizhu?: string | null
-  /** Not used by the app, but sent back when it saves the nickname. */
   xiaoxi?: number | string | null
 }
 

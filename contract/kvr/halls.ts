@@ -1,13 +1,13 @@
 import type { Id } from '../values'
 
-/** 1 member, 8 manager, 9 creator. Managers and the creator can edit the hall and invite users. */
+/** 1 member, 8 manager, 9 creator. */
 export type HallRole = 1 | 8 | 9
 
 /** Pictures of an ancestral or a memorial hall, as URLs. */
 export interface HallScene {
   /** Id of the hall. Missing in the default pictures. */
   id?: Id | null
-  /** Surname of the family, or name of the deceased. Default pictures have a general title or none. */
+  /** Surname of the family, or name of the deceased. */
   name?: string
   /** `itemId` of the hall's `HallBuilding`. */
   buildId?: Id
@@ -20,7 +20,7 @@ export interface HallScene {
   building3?: string
   /** Background behind the building. */
   waijingbeijing: string
-  /** Glow around the building on days with ceremonies. */
+  /** Glow around the building. */
   background: string
   /** Background of the room with the ancestors' memorial tablets. */
   neijingyibeijing?: string

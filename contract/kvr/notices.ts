@@ -1,13 +1,13 @@
 import type { Id } from '../values'
 
-/** An invitation to become a relative or to join a hall. Only visible to the invited user. */
+/** An invitation to become a relative or to join a hall. */
 export interface Invitation {
   id: Id
   /** Id of the inviting user. */
   userId: Id
-  /** Name of the inviting user. If empty, `account` is shown. */
+  /** Name of the inviting user. */
   name?: string | null
-  /** Phone number of the inviting user. Empty unless the two are already relatives. */
+  /** Phone number of the inviting user, or empty. */
   account: string
   icon?: string | null
   /** In China's time zone, such as "2026-04-05 09:30:00". */

@@ -20,7 +20,7 @@ declare module 'contract' {
     'GET background/allImg2': { response: string[] | null }
     /** URLs of pictures for reminders of ceremonies. */
     'GET background/allImg3': { request: { ji_si_tang_id: '' }; response: string[] | null }
-    /** Returns a list with only the picture `id`. `ji_si_tang_id` may be empty. */
+    /** Returns a list with only the picture `id`. */
     'GET JieRi/queryJieRiImg': { request: { ji_si_tang_id: Id; id: Id }; response: FeaturePicture[] | null }
   }
 }

@@ -1,11 +1,10 @@
 import type { Id } from '../values'
 
-/** Public data of a user. */
 export interface FamilyUser {
   name: string
   /** URL of the profile picture. */
   icon?: string | null
-  /** Music on pages with altars: 0 on, 1 off. Only set for the caller. */
+  /** Music on pages with altars: 0 on, 1 off. */
   yinyue?: 0 | 1
 }
 
@@ -40,7 +39,6 @@ export interface RelativeMemorialHall extends RelativeHallRow {
   ci_tang_id?: Id | null
 }
 
-/** Profile of a user. Visible to relatives and to users who have found it by phone number. */
 export interface RelativeProfile {
   name: string
   /** 1 male, 2 female, 0 unknown. */

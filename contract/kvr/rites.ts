@@ -7,7 +7,7 @@ import type { HallSpouse } from './halls'
  */
 export type AltarType = 1 | 2 | 3 | 4
 
-/** When a candle or incense was lit and when it burns out, in Unix seconds. Only the last entry of a list counts. */
+/** When a candle or incense was lit and when it burns out, in Unix seconds. */
 export interface BurnTime {
   kaishiTime: number
   jieshuTime: number
@@ -20,7 +20,7 @@ export interface AltarState {
   /** Id of the deceased's record, needed to change the portrait. */
   id: Id
   name: string
-  /** URL of the portrait. Defaults to a standard picture. */
+  /** URL of the portrait. */
   icon?: string | null
   introduction: string
   /** Memorial couplet: two lines, comma-separated. */
@@ -60,7 +60,6 @@ export interface AltarConsumable {
   price: number
   /** Burning time of one piece, in hours. */
   toHour: number
-  /** Kind of goods. The app only offers those with 0. */
   goodstype: number
   /** 3 eternal lamp, 6 candle, 7 incense. */
   type: 3 | 6 | 7
@@ -88,7 +87,7 @@ export interface Festival {
   background: string
 }
 
-/** A day on which a hall holds a ceremony each year, in addition to festivals. */
+/** A day on which a hall holds a ceremony each year. */
 export interface RiteDay {
   /** First date, such as "2026-04-05". The ceremony is repeated every year. */
   date: string
@@ -110,7 +109,7 @@ declare module 'contract' {
 
     /** Memorial ceremonies held at an altar. */
     'GET JST/QueryJiSiJiLu': { request: { id: Id }; response: RiteRecord[] | null }
-    /** Memorial ceremonies held in an ancestral hall, whose id is in `id` or `ciTangId`. */
+    /** Memorial ceremonies held in an ancestral hall. */
     'GET JST/QueryJiSiJiLuCT': { request: { id: Id } | { ciTangId: Id }; response: RiteRecord[] | null }
     /** Memorial ceremonies that the user `viewedUser` has held in a hall. `userId` is the caller. */
     'GET JS/queryJiSiRecord': { request: { id: Id; userId: Id; viewedUser: Id }; response: RiteRecord[] | null }

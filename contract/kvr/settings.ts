@@ -15,7 +15,6 @@ export interface FamilyHome {
   qinyouhuanen: number
   /** Number of the user's ancestral halls. */
   qinyoujiazu: number
-  /** The app shows the voucher history if this or the next field is neither empty nor 0. */
   ppgVqdaili?: number | string | null
   ppgUserRole?: number | string | null
 }
@@ -46,7 +45,6 @@ export interface MeritBadge {
 }
 
 declare module 'contract' {
-  /** Storage keys for the appearance of the mini-app. */
   interface Stored {
     /** Simplified Chinese, traditional Chinese or English. */
     lang: 'zh' | 'ft' | 'en'

@@ -36,7 +36,6 @@ export interface ConsumableOrder extends Order {
   fruitTray: number
 }
 
-/** An order from the offerings shop. The backend calculates the price. */
 export interface OfferingOrder extends Order {
   userId: Id
   goodsId: 0
@@ -56,7 +55,6 @@ export interface BuildingOrder extends Order {
   type: '1' | '2'
 }
 
-/** Data in the response to an accepted order. */
 export interface OrderReply {
   order: Id
   /** 1 if the order includes wine. */
@@ -76,7 +74,6 @@ export interface ItemSearch {
   name: ''
 }
 
-/** Payment methods that the caller can use. */
 export interface FamilyPayer {
   /** Paying with gold coins requires role 3, 5 or 7. */
   userRole: number | string
@@ -84,7 +81,6 @@ export interface FamilyPayer {
   isYY: number | string
 }
 
-/** Settings and texts of the platform. */
 export interface FamilyServerInfo {
   /** 1 if the platform accepts vouchers. */
   autoCash: number | string

@@ -2,7 +2,6 @@ import type { Id } from '../values'
 
 /** A video advertisement in the feed. */
 export interface Ad {
-  /** Id of the advertisement. The order that pays for it has the same id. */
   id: Id
   /** User id of the advertiser. */
   userId: Id

@@ -6,7 +6,7 @@ export interface DiaryEntry {
   babyId: Id
   /** Day of the entry, such as "2024-05-12". */
   recordDate: string
-  /** Style of the card. Only style 2 shows `messageContent`. */
+  /** Style of the card. */
   type: 1 | 2 | 3
   /** URL of the picture, or empty. */
   image: string
@@ -23,7 +23,6 @@ export interface DiaryEntry {
   state: 0 | 1 | 2
 }
 
-/** The month or day for which diary entries or measurements are requested. */
 export interface BabyPeriod {
   babyId: Id
   year: number | string

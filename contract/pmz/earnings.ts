@@ -4,7 +4,7 @@ import type { Advertiser } from './advertisers'
 export interface Distributor {
   distributorId: Id
   invitationCode?: string | null
-  /** 0 if commissions can be withdrawn, otherwise they are frozen. */
+  /** 0 if commissions can be withdrawn. */
   ifLiquidation?: number | null
 }
 
@@ -40,7 +40,6 @@ export interface GivenGift {
   earnings: number | string
   /** Such as "2024-05-12 10:30:00". */
   createTime: string
-  /** Time when the gift was exchanged for money, or else when it was given. */
   updateTime: string
 }
 
@@ -101,7 +100,6 @@ export interface MonthPage {
 }
 
 declare module 'contract' {
-  /** Storage keys that are set when the user's earnings are loaded. */
   interface Stored {
     /** 1 if commissions can be withdrawn, 2 if they are frozen. */
     ifLiquidation: 1 | 2

@@ -60,9 +60,9 @@ declare module 'contract' {
         createId: Id
         /** User id of the video's author. */
         userId: Id
-        /** Popularity points for all the gifts together. The backend checks the number. */
+        /** Popularity points for all the gifts together. */
         renqizhi: number
-        /** The author's income from all the gifts together, in yuan. The backend checks the amount. */
+        /** The author's income from all the gifts together, in yuan. */
         earnings: number
       }
       response: null

@@ -63,9 +63,8 @@ export interface ArticlePurchase {
 
 /** An order that another page passes to the payment page. All its fields are sent to the backend. */
 export interface BabyOrder {
-  /** Amount that the app shows and charges, in yuan. */
+  /** Amount to pay, in yuan. */
   buyPrice: number | string
-  /** Not used by the app, but sent with the order. */
   price: number | string
   [field: string]: unknown
 }
@@ -77,7 +76,7 @@ declare module 'contract' {
       request: Omit<ArticlePurchase, 'paymentMode'> & { paymentMode: '1' | '2' | '3' }
       response: { id: Id }
     }
-    /** `fangshi` is the payment method. It is missing for payments through Apple. */
+    /** `fangshi` is the payment method. */
     'POST /pmzBabyOrder/save': { request: BabyOrder & { fangshi?: 1 | 2 | 3 }; response: { id: Id } }
     /** Creates an order for a top-up. `type` is the payment method. `orderType`: 4 wallet, 8 advertiser's balance. */
     'POST /pmzUserOrder/save': {
@@ -94,7 +93,6 @@ declare module 'contract' {
       response: { code: string; msg: string }
     }
     'POST /pmzUserOrder/gotoAppPay': { request: Payment & { paymentMode: 1 }; response: WeChatPayment }
-    /** `orderStr` is passed unchanged to Alipay. */
     'POST /alipay/getModelOrderInfoSign': { request: Payment & { paymentMode: 2 }; response: { orderStr: string } }
     /**
      * Confirms an order after a payment with WeChat Pay or Alipay. Refused until the payment has reached the backend.
@@ -104,7 +102,7 @@ declare module 'contract' {
     'POST /pmzUserOrder/topUp': { request: Payment & { type: 4; paymentMode: 1 | 2 | 4 }; response: null }
     /** Confirms a top-up of the advertiser's balance. Refused until the payment has reached the backend. */
     'POST /pmzUserOrder/topUpToAdvertiserEnter': { request: Payment & { type: 8; paymentMode: 1 | 2 }; response: null }
-    /** Sends Apple's receipt. The order is paid once the backend has verified it. */
+    /** Sends Apple's receipt. */
     'POST /pmzUserOrder/applePay': { request: { transactionId: string; payload: string; orderId: Id }; response: null }
   }
 }

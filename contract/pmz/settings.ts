@@ -24,7 +24,7 @@ export interface GlobalSetting {
   toufangcishu?: number | null
   /** Delay before the feed inserts another advertisement, in seconds. */
   advertisingRefshTime?: number | null
-  /** 0 if WeChat is available for top-ups and payouts, in addition to Alipay. */
+  /** 0 if WeChat is available for top-ups and payouts. */
   tixianyincang?: number | null
 }
 

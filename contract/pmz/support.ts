@@ -16,7 +16,6 @@ export interface SupportMessage {
   /** "2" for automatic replies. */
   replyUserId?: string | null
   shopId: 0
-  /** Set by the backend. */
   createTime?: string | null
 }
 

@@ -8,11 +8,10 @@ export interface TaskPhoto {
   createTime?: string | null
 }
 
-/** A small activity for parent and child. */
 export interface ParentChildTask {
   id: Id
   title: string
-  /** 1 if the parent has created the task. Only such tasks can be deleted. */
+  /** 1 if the parent has created the task. */
   type: number
   /** Missing until the task is completed. */
   pmzBabyPersonallyInterestedTaskProgress?: TaskPhoto | null

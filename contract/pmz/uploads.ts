@@ -12,7 +12,7 @@ export interface UploadPolicy {
 
 /** Form sent to `host`. The URL of the file is then `host`, "/" and `key`. */
 export interface StorageForm {
-  /** File name: `dir`, the time as 14 digits such as "20250303090507", random characters and ".mp4". */
+  /** File name, beginning with `dir`. */
   key: string
   policy: string
   /** `accessid` from the `UploadPolicy`. */

@@ -2,7 +2,6 @@ import type { Id } from '../values'
 
 export type VideoVisibility = '公开' | '私密'
 
-/** A short video. Can be an advertisement. */
 export interface Video {
   id: Id
   /** User id of the author. */
@@ -43,7 +42,7 @@ export interface Video {
 }
 
 export interface VideoForm {
-  /** URL of the cover. `null` if the file server creates none. */
+  /** URL of the cover. */
   image: string | null
   videoAddress: string
   userId: Id
@@ -124,19 +123,17 @@ export interface ChosenTrack {
 }
 
 declare module 'contract' {
-  /** Storage keys that the video pages share. */
   interface Stored {
-    /** Likes and favourites by video id, saved when the user changes them. */
+    /** Likes and favourites by video id. */
     storage_like_narry: Record<string, { likeFlag: 0 | 1; likeFlagnum: number }>
     storage_Collect_narry: Record<string, { CollectFlag: 0 | 1; Collectnum: number }>
     /** Number of comments on a video. The key ends with the video's id. */
     [comments: `storage_sms_n-${string}`]: number
     /** Whether the user follows an author. The key ends with the author's id. */
     [follows: `storage_flag-${string}`]: 0 | 1
-    /** Set when the user changes a video, a like or a favourite, so that lists of videos load again. */
+    /** Set when the user changes a video, a like or a favourite. */
     Operationvideoat: true
   }
-  /** Storage keys that the pages for recording and publishing share. */
   interface Stored {
     music: ChosenTrack
     /** Ids of the chosen categories. */
@@ -158,10 +155,7 @@ declare module 'contract' {
       request: { labelType?: 0 | 1 | 2; pageNo: number; pageSize: number; isAdv: 0 }
       response: { list: Video[] }
     }
-    /**
-     * All public videos, those by an author (`userId`), or those whose caption matches a search (`videoTitle`).
-     * Advertisements are left out.
-     */
+    /** All public videos, those by an author (`userId`), or those whose caption matches a search (`videoTitle`). */
     'POST /pmzVideo/selectPage': {
       /** `myflag` requests the caller's own videos, including private ones. */
       request: { pageNo: number; pageSize: number; userId?: Id; videoTitle?: string; status?: 0; myflag?: 'myflag' }
@@ -171,7 +165,7 @@ declare module 'contract' {
     'POST /pmzVideo/selectLikeVideoByUser': { request: UserPage; response: VideoPage }
     /** Videos that a user has favourited. */
     'POST /pmzVideo/selectCollectVideoByUser': { request: UserPage; response: VideoPage }
-    /** The request body is the id of the video as a plain string. Returns `null` or a refusal if it was deleted. */
+    /** The request body is the id of the video as a plain string. */
     'POST /pmzVideo/selectById': { request: string; response: Video | null }
     'POST /pmzVideo/save': { request: VideoForm | AdVideoForm; response: { id: Id } }
     'POST /pmzVideo/update': { request: { id: Id; videoState: VideoVisibility }; response: null }
@@ -192,7 +186,7 @@ declare module 'contract' {
 
     /** Returns an advertisement for the feed. If there is none, `id` is `null` or missing. */
     'POST /pmzAdvertisingPublish/selectByAdvVideo': { response: Video | { id?: null } }
-    /** Reports a view of an advertisement, so that the advertiser can be charged for it. */
+    /** Reports a view of an advertisement. */
     'POST /pmzAdvertisingPublish/advertisingClickExpense': { request: { videoId: Id }; response: null }
     'POST /pmzVideo/findProduct': { request: { productId: Id }; response: VideoProduct }
 
@@ -207,7 +201,6 @@ declare module 'contract' {
     'POST /pmzVideoRecord/save': { request: { videoId: Id }; response: null }
     'POST /pmzVideoRecord/delAll': { response: null }
 
-    /** The caller's earlier searches, which the backend saves automatically. */
     'GET /pmzVideo/searchUserHistory': { response: string[] }
     'POST /pmzVideo/delSearchUserHistoryByValue': { request: { videoTitle: string }; response: null }
     'GET /pmzVideo/delSearchUserHistoryAll': { response: null }

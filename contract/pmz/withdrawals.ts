@@ -36,7 +36,7 @@ declare module 'contract' {
       /** If the pay password is wrong, `code` is "91004" and no payout is requested. */
       response: { withdrawalId?: Id; code?: string; msg?: string }
     }
-    /** Pays out a withdrawal immediately. Only works for withdrawals to Alipay. */
+    /** Pays out a withdrawal to Alipay immediately. */
     'POST /pmzBuyerWithdrawal/autoHandle': { request: { withdrawalId: Id }; response: null }
     'POST /pmzBuyerWithdrawal/selectList': {
       request: { withdrawType: 3 }
