@@ -127,15 +127,11 @@ const preload = (path: string) => (import.meta.env.PROD ? codeOf(path).catch(() 
 /** How long to wait before loading a mini-app's other pages, in ms. */
 const PRELOAD_DELAY_MS = 1000
 const firstPages = planets().map(({ url }) => `/${url}/index`)
-/** Loads the first page of each mini-app, the app's tabs, and then the order page, whose code many pages share. */
 export const preloadPages = () =>
   Promise.all([...firstPages, ...tabs].map(preload)).then(() => preload('/pages-vq/xuqiu/order'))
 
 const folderOf = (path: string) => path.slice(0, path.lastIndexOf('/'))
-/**
- * Loads the other pages of a mini-app after its first one has opened, three folders at a time, so that pictures aren't
- * delayed.
- */
+/** Loads the other pages of a mini-app, three folders at a time. */
 async function preloadMiniApp(first: string) {
   await new Promise((resolve) => setTimeout(resolve, PRELOAD_DELAY_MS))
   const root = first.slice(0, first.indexOf('/', 1) + 1)

@@ -241,7 +241,6 @@ test('after a lost response, withdrawing another amount reports that the first o
   await openApp('/pages-vq/user/tixian', { as: 1 })
   const before = sent()
   await withLostResponses(() => withdraw('20'))
-  // After the first withdrawal is finished, a second one would be paid out, too.
   await flush(20_000)
   await withdraw('15')
   expect(screenText()).toContain('上次的内容已提交成功')

@@ -96,7 +96,6 @@ test.each(
       check(title === UNCLEAR || unnoticed === 1 || mayRepeatSuccess, 'a dialog about nothing')
       unnoticed = 0
       mayRepeatSuccess = false
-      // After checking the balance, the user may pay again.
       const [decline, payAgain] = title === UNCLEAR ? ['先不支付', '重新支付'] : ['知道了', '再买一次']
       const paysAgain = isReliable || random.chance(0.5)
       steps.push(paysAgain ? payAgain : decline)

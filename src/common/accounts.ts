@@ -38,7 +38,6 @@ export async function readAccount(): Promise<AccountUserInfo> {
   return response.data
 }
 
-/** Rejects if the browser can't encrypt the token, for example because the app wasn't opened over https. */
 async function saveAccount({ data: token, map }: LoginAnswer) {
   const access_token = await encrypt(token)
   const { id, header, nickname, phone } = map.user
@@ -61,7 +60,6 @@ export async function completeLogin(response: LoginAnswer) {
   storage.set('isMember', store.isMember)
 }
 
-/** Whether an error means that the saved login has expired, so that the user needs the password. */
 export const isLoginExpired = (error: unknown) =>
   [401, 1006].includes(Number((error as Partial<Body>)?.code)) || /失效|过期/.test(errorMessage(error))
 

@@ -61,7 +61,6 @@ export async function checkUpdate(info: UpdateInfo) {
 
 /** Available in all pages as `Version`. */
 export const Version = {
-  /** Downloads a package. When the app is next shown, `installPackage` gets it. */
   async downloadApkAndShowProgressForUpdate(url: string) {
     notify('正在下载新版本…')
     const response = await downloadFile(url).catch(() => undefined)

@@ -6,10 +6,7 @@ import { readAccount } from './accounts'
 import { dataOf } from './responses'
 import { isGuest, userId } from './session'
 
-/**
- * Parameters of a link that invites the user to a memorial or ancestral hall. SMS links don't name the hall: the
- * backend finds it by the phone number.
- */
+/** Parameters of a link that invites the user to a memorial or ancestral hall. */
 type Invitation = Pick<LaunchArguments, 'id' | 'leixing' | 'inviteUser'>
 declare module '@/platform/storage' {
   interface Stored {

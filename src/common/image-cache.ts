@@ -25,7 +25,6 @@ declare module '@/platform/storage' {
     [image: `image:${string}`]: Entry
   }
 }
-// The names come from a server. With a prefix, they can't overwrite other keys.
 const keyOf = (name: string) => `image:${name}` as const
 
 /**
@@ -36,10 +35,8 @@ export function kvrImage(name: string): string {
   return entry ? entry.file || entry.url : ''
 }
 
-/** Replaces the web host in a picture's URL with the file host, which has the pictures. */
 export const onFileHost = (url: string) =>
   KVR_WEB_HOST && url.startsWith(KVR_WEB_HOST + '/') ? KVR_FILE_HOST + url.slice(KVR_WEB_HOST.length) : url
-/** Returns the URL for the download. The file host has all pictures in /uploads, except those of holidays. */
 function sourceOf(url: string, isHoliday: boolean) {
   const urlOnFileHost = onFileHost(url)
   return isHoliday || urlOnFileHost === url ? urlOnFileHost : `${KVR_FILE_HOST}/uploads/${url.split('/').at(-1)}`
@@ -69,7 +66,6 @@ async function savePicture(name: string, url: string, isHoliday = false) {
   const download = queue.then(untilIdle).then(() => downloadFile(source).catch(() => undefined))
   queue = download
   const response = await download
-  // After a failed download, the old entry stays.
   if (response?.statusCode !== 200 || !isPicture(response.file.type)) return
   await untilFilesServed()
   storage.set(keyOf(name), { url, file: await saveFile(response.file, source) } satisfies Entry)

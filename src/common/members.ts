@@ -55,7 +55,7 @@ export function installMembers(app: App) {
 
 type Members = ReturnType<typeof members>
 
-/** All components pass these attributes to their root element. */
+/** Attributes that can be set on any component. */
 type RootAttributes = { id?: string; inert?: boolean } & Partial<
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   Record<'onClick' | 'onTouchstart' | 'onTouchmove' | 'onFocusin', (...given: any[]) => unknown>

@@ -16,7 +16,6 @@ export const presenceSocket = () =>
     onFrame() {},
   })
 
-/** Sends the user's position, which nearby offers and push messages depend on. */
 export async function reportPosition() {
   const place = await currentCity()
   if (!place) return

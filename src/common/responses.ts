@@ -12,8 +12,8 @@ export function dataOf<T>(response: Pick<Body<T>, 'code' | 'data'>): T {
 }
 
 /**
- * Returns a record: `undefined` if there is none, `null` if a success has no data. Throws if the record may exist, so
- * that users don't create or pay for it again.
+ * Returns a record, `undefined` if there is none, or `null` if a success has no data. Throws if it is unknown whether
+ * the record exists.
  */
 export async function dataIfFound<T>(call: Promise<Pick<Body<T>, 'code' | 'data'>>): Promise<T | undefined> {
   const answer = await call.catch((error) => error)
@@ -73,7 +73,7 @@ export const isNotFound = (error: unknown): boolean => isRefusal(error) && !TRY_
 export function errorMessage(error?: unknown): string {
   const response = (error ?? {}) as Body
   const isProgramError = error instanceof TypeError || error instanceof SyntaxError
-  // A success without data can be an error, too, but its message only says "success".
+  // The message of a success isn't an error message.
   return isProgramError || succeeded(response) ? '' : response.msg || response.message || ''
 }
 

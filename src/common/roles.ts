@@ -14,10 +14,7 @@ interface RoleEntry {
   icon: string
   /** The field for the role's red dot in the response of the services backend. */
   dot?: string
-  /**
-   * Returns the page for users with this role, or `undefined` if the user doesn't have it. Rejects if the backend
-   * doesn't respond, as the user may have the role.
-   */
+  /** Returns the page for users with this role, or `undefined` if the user doesn't have it. */
   workspace(): Promise<PageTarget | undefined>
   applicationPage(): Promise<PageTarget | undefined> | PageTarget
 }
@@ -196,7 +193,6 @@ export const roles = {
 } satisfies Record<string, RoleEntry>
 export type Role = keyof typeof roles
 
-/** Rejects if the backend doesn't respond. */
 export const hasRole = async (role: Role): Promise<boolean> => Boolean(await roles[role].workspace())
 
 /** Opens the role's workspace, or the application page if the user doesn't have the role. */

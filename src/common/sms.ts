@@ -3,7 +3,6 @@ import { openInbox } from '@/platform/inbox'
 import { requsetVj } from '@/utils/requset'
 import { succeeded, toastError } from './responses'
 
-/** The purpose of a code that is sent by SMS. The code isn't valid for anything else. */
 export type CodePurpose = 'register' | 'reset' | 'login' | 'teen'
 const types = { register: 1, reset: 6, login: 8, teen: '15' } as const
 

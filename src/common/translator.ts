@@ -26,7 +26,6 @@ export const i18n = {
   },
 }
 
-/** Only the family-roots mini-app is translated, so the texts are loaded with its first page. */
 export const loadTexts = () =>
   (loading ??= import('@/locales').then(
     (loaded) => (texts.value = loaded),

@@ -32,10 +32,7 @@ export function takeFocus(overlay: HTMLElement, origin = document.activeElement)
   if (!overlay.contains(document.activeElement)) overlay.focus({ preventScroll: true })
 }
 
-/**
- * Returns the focus to the element that had it before this dialog opened. If that element is in another closed dialog,
- * the one that had the focus before that dialog gets it.
- */
+/** Returns the focus to the element that had it before this dialog opened. */
 export function restoreFocus(overlay: HTMLElement) {
   const { activeElement } = document
   overlay.removeAttribute('aria-modal')
@@ -59,9 +56,7 @@ export function focusPage(page = document.querySelector<HTMLElement>('.page:not(
   ;(title ?? page)?.focus({ preventScroll: true })
 }
 
-/**
- * Hides everything except this element and messages from screen readers; without an element, shows everything again.
- */
+/** Lets screen readers read only this element and messages. Without an element, they can read everything again. */
 export function hideOthersFromReaders(overlay?: HTMLElement) {
   hiddenElements.forEach((element) => element.removeAttribute('aria-hidden'))
   hiddenElements = []

@@ -48,8 +48,8 @@ export function restartAt(url: string, queryObjects: Query) {
 
 let wasTapped = false
 /**
- * The number of history entries before the first page. With one, the app notices the back button; with none, the button
- * closes the app. iPhones skip entries that were added without a tap, so the first tap adds another one.
+ * The number of history entries before the first page. If there are none, the back button closes the app. Browsers may
+ * skip entries that were added without a tap, so a second one is added after the first tap.
  */
 const entriesBelowFirstPage = () => (navigation.stack[0]?.options.isQuit ? 0 : wasTapped ? 2 : 1)
 const topDepth = () => Math.max(navigation.stack.length - 1 + entriesBelowFirstPage(), navigation.topOverlay() ? 1 : 0)
@@ -75,7 +75,7 @@ export function startHistory(callbacks: Navigation) {
 
 function listenToHistory() {
   const onPopState = (event: PopStateEvent) => {
-    // Components that open now must not get this event.
+    // Keeps this event from listeners that were added later.
     event.stopImmediatePropagation()
     const state = event.state as HistoryState | null
     if (!state) return void openAddress()

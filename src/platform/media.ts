@@ -21,8 +21,7 @@ function chooseFiles(accept: string, { multiple = false, camera = false } = {}):
     }
     input.addEventListener('change', end)
     input.addEventListener('cancel', end)
-    // iPhones lose the chosen file if the field isn't in the document. The previous field may still be there, as old
-    // browsers have no "cancel" event.
+    // iPhones lose the chosen file if the field isn't in the document.
     currentInput?.remove()
     currentInput = document.body.appendChild(input)
     input.click()

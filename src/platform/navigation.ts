@@ -126,10 +126,7 @@ async function openStartPage(url: string, queryObjects?: Query) {
   if (url && !hasPrivacyConsent()) void openFromOutside(url, queryObjects)
 }
 
-/**
- * Opens a URL that doesn't come from the app itself, such as a typed one. At the first start, waits until the user has
- * answered the question about the privacy policy.
- */
+/** Opens a URL that doesn't come from the app itself, such as a typed one. */
 async function openFromOutside(url: string, queryObjects?: Query) {
   const isTab = registry.pages.get(url.split('?')[0])?.isTabBar
   const entry = currentPage().route === registry.entry ? currentPage() : undefined
@@ -271,10 +268,7 @@ const LOAD_TIMEOUT_MS = 10_000
 const withTimeout = <T>(code: Promise<T>) =>
   Promise.race([code, new Promise<never>((_, fail) => setTimeout(fail, LOAD_TIMEOUT_MS))])
 
-/**
- * Called if a page's code couldn't be loaded. Tries again if the server responds. If that fails because an update has
- * removed the code, restarts the app with this page. If it fails for another reason, shows an error.
- */
+/** Called if a page's code couldn't be loaded, for example because an update has removed it. */
 async function handleMissingCode<T>(load: () => Promise<T>, url: string, queryObjects: Query): Promise<T | undefined> {
   // No other page is open yet, so src/first.ts shows the error and restarts the app.
   const isStart = stack.every(({ route }) => route === registry.entry)
@@ -284,7 +278,7 @@ async function handleMissingCode<T>(load: () => Promise<T>, url: string, queryOb
     try {
       return await load()
     } catch (error) {
-      // After a timeout, `error` is `undefined`, and the code may still exist.
+      // After a timeout, `error` is `undefined`.
       isGone = Boolean(error) && (await isOnline())
     }
   }

@@ -46,10 +46,7 @@ export function encodeQuery(data: object): string {
 /** Whether the URL belongs to the app's own server. Others may refuse requests with an `Idempotency-Key` header. */
 export const isOwnOrigin = (url: string) => new URL(url, location.href).origin === location.origin
 
-/**
- * Sends a request to a backend. Resolves with the response whatever its status, and rejects with a `TransportError` if
- * there is none.
- */
+/** Sends a request to a backend. Also resolves if the backend refuses the request. */
 export async function request<T = unknown>({
   url,
   method = 'GET',

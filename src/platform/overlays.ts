@@ -14,7 +14,7 @@ export const overlays = shallowReactive<Overlay[]>([])
 
 /**
  * While `isOpen` returns true, the phone's back button calls `close` instead of closing the page. Call this while a
- * component is created; it ends with the component. `leavesPage` returns whether the overlay covers all pages.
+ * component is created. `leavesPage` returns whether the overlay covers all pages.
  */
 export function closeOnBack(
   isOpen: () => boolean,

@@ -35,18 +35,15 @@ async function requestBill(method: string, data: object): Promise<Bill | undefin
 }
 
 /**
- * Returns whether a bill is paid, and closes it if not, so that it can't be paid later. Only Apple's payments can't be
- * closed: they are "waiting", as a parent or a bank may still approve them. Rejects if the service can't be reached.
+ * Returns whether a bill is paid, and closes it if not. Apple's payments can't be closed: they are "waiting" until they
+ * are paid.
  */
 export async function closePayment(paymentData: PaymentData): Promise<'paid' | 'unpaid' | 'waiting'> {
   if (isProduct(paymentData)) return (await receiptFor(paymentData.order)) ? 'paid' : 'waiting'
   return (await requestBill('DELETE', { order: billIdOf(paymentData) }))?.paid ? 'paid' : 'unpaid'
 }
 
-/**
- * Simulates the payment apps. Rejects with "requestPayment:fail" if nothing was paid. After other errors,
- * `closePayment` returns the outcome. The backend learns the outcome from the payment service, never from the page.
- */
+/** Simulates the payment apps. After an error, `closePayment` returns the outcome. */
 export async function requestPayment(provider: PaymentProvider, paymentData: PaymentData) {
   if (provider === 'appleiap') return buyFromAppStore(paymentData as Product)
   const order = billIdOf(paymentData)

@@ -30,7 +30,6 @@ async function reloadPicture(image: HTMLImageElement) {
   if (image.src === NO_PICTURE) image.src = src
 }
 
-/** Whether a background picture couldn't be loaded. iPhones don't report this. */
 function isLostBackground(entry: PerformanceResourceTiming & { contentType?: string }) {
   const isLost = entry.responseStatus === 0 || entry.contentType === 'text/html'
   return entry.initiatorType === 'css' && isLost && entry.name.startsWith(location.origin)

@@ -8,10 +8,7 @@ const PACKAGE_KEY: string = import.meta.env.VITE_PACKAGE_KEY ?? ''
 
 /** The query of the link that has opened the app, starting with "?", or an empty string. */
 export const launchArguments = () => location.search
-/**
- * Handles a shared link when the app starts. Posts open as a web page, so that visitors don't need the app. Of other
- * links, only the query stays, which `launchArguments` returns.
- */
+/** Handles a shared link when the app starts. Posts open as a web page. */
 export function takeSharedLink() {
   const [page, query = ''] = location.hash.split('?')
   if (page !== '#/pages/loginFenxiang') return
@@ -45,7 +42,6 @@ export const onAppHide = (listener: () => void) => appEvents.addEventListener('h
 const dispatchAppEvent = (to: DocumentVisibilityState) => appEvents.dispatchEvent(new Event(to))
 document.addEventListener('visibilitychange', () => dispatchAppEvent(document.visibilityState))
 
-/** A page can't close the browser window, so the phone's home screen covers it until the app is opened again. */
 async function coverWithHomeScreen(note: string) {
   dispatchAppEvent('hidden')
   await openSheet(HomeScreen, { note }, { from: 'full', zIndex: 10000 })
@@ -60,10 +56,7 @@ export async function quit() {
 }
 export const restart = () => location.reload()
 
-/**
- * Checks the signature of a downloaded package and deletes the file. Throws if the signature is invalid. Nothing is
- * installed, as browsers load the latest app at every start.
- */
+/** Checks the signature of a downloaded package and deletes the file. Nothing is installed. */
 export async function installPackage(url: string) {
   const file = new Uint8Array((await (await savedFile(url))?.arrayBuffer()) ?? [])
   await removeFile(url)

@@ -36,7 +36,6 @@ export const isWifi = () => (navigator as { connection?: { type?: string } }).co
 export const makeCall = (number: string) => window.open(`tel:${encodeURIComponent(number)}`, '_self')
 export const composeSms = (text: string, number = '') =>
   window.open(`sms:${encodeURIComponent(number)}?body=${encodeURIComponent(text)}`, '_self')
-/** Copies a text and shows whether that has worked. Over plain http, there is no clipboard. */
 export async function copyText(text: string, done = '已复制') {
   const isCopied = await navigator.clipboard?.writeText(text).then(
     () => true,

@@ -74,10 +74,7 @@ async function* packetsOf(track: InputTrack) {
   }
 }
 
-/**
- * Whether a recording has pictures. It has none if it was stopped immediately. Unreadable files count as having some,
- * as they may still be playable.
- */
+/** Whether a recording has pictures. Unreadable files count as having some. */
 export async function hasPictures(video: Blob): Promise<boolean> {
   if (!video.size) return false
   return tracksOf(video).then(
@@ -86,9 +83,6 @@ export async function hasPictures(video: Blob): Promise<boolean> {
   )
 }
 
-/**
- * Returns the tracks of a video, without empty ones. Phones may add an empty sound track, for example during a call.
- */
 async function tracksOf(video: Blob) {
   const input = new Input({ source: new BlobSource(video), formats: [MP4, WEBM] })
   const nonEmptyTrack = async <Track extends InputTrack>(track: Track | null) =>

@@ -81,9 +81,8 @@ const createOrder = async <T extends CheckoutArea>(area: T, order: OrderOf<T>): 
   (await requireSuccess<string | null>(checkouts[area].create(order as never))).data ?? ''
 
 /**
- * Orders for transfers outside the app. `prepare` creates an order before the user transfers the money: if another
- * phone pays this order in the meantime, the backend refunds the transfer. `take` returns the prepared order, or a new
- * one if there is none or it was already taken.
+ * Orders for transfers outside the app. `prepare` creates an order before the user transfers the money, and `take`
+ * returns it. Without a prepared order, `take` creates one.
  */
 export function transferOrders<T extends CheckoutArea>(area: T) {
   const prepared = new Map<string, string>()

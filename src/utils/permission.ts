@@ -11,7 +11,6 @@ const NEED_LOGIN = [
   '/pages-lnq/news/news',
   '/pages-lnq/mine/mine',
   '/pages-lnq/event/event',
-  // Only for logged-in users, as it shows the accounts on this phone.
   '/pages/seting/qiehuan/qiehuan',
 ]
 /** Pages of the medical mini-app that need a login. Guests can read articles and search doctors. */

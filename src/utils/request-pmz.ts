@@ -56,7 +56,6 @@ export async function request<Url extends string, M extends Method = 'GET'>(
     endSessionOnce(() => void navigateTo(LOGIN))
     throw markReported(refusal)
   }
-  // The caller shows this error.
   if (statusCode !== 200) throw refusal
   const { code } = body
   // Codes can be strings or numbers.
