@@ -18,7 +18,7 @@ export function pagesBack(routes = pageStack().map(({ route }) => route)): numbe
 /** Closes the payment page and the forms before it. */
 export async function leavePayment(page: Page, back = pagesBack()) {
   if (back < pageStack().length) return leavePage(page, { back })
-  // After a restart of the app, the page to go back to isn't open.
+  // The page to go back to isn't open.
   await new Promise((resolve) => setTimeout(resolve, 1000))
   if (currentPage() === page) void reLaunch('/pages-frs/tabbar/index', { tab: 'my' })
 }

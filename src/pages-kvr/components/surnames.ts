@@ -7,7 +7,7 @@ export const surnameOf = (fragment: Surname) => parseHtml(fragment).textContent
 /** Returns the name of the surname's founder, or an empty string if the surname has no link to one. */
 export const founderOf = (fragment: Surname) => parseHtml(fragment).querySelector('a')?.getAttribute('href') ?? ''
 
-/** The last chosen surname, as HTML. Empty if there is none, or if the last search found nothing. */
+/** The last chosen surname, as HTML. Empty if there is none. */
 export const storedSurname = () => userStorage.get('xing') || ''
 export const storeSurname = (fragment: Surname) => userStorage.set('xing', fragment)
 

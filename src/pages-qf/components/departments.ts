@@ -30,7 +30,7 @@ export const illnessTree = async (): Promise<TreeNode[]> =>
     children: (sonList ?? []).map(({ id, name, jibingList }) => ({ id, name, children: jibingList ?? [] })),
   }))
 
-/** Returns departments, subdepartments and illnesses as ids only. Leaves out departments without subdepartments. */
+/** Returns departments, subdepartments and illnesses as ids only. */
 export const idsOf = (departmentsChosen: Department[]): DepartmentChoice[] =>
   departmentsChosen.flatMap(({ id, sonList }) => {
     const parts = (sonList ?? []).map(({ id, jibingList }) => ({

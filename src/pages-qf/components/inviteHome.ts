@@ -11,7 +11,6 @@ export function isSelf({ userId: id }: Pick<DoctorListing, 'userId'>): boolean {
 }
 
 interface VisitType {
-  /** `type` is the profession, `isUpPatient` the kind of visit, and `identity` the type of order. */
   type: ProviderType
   isUpPatient: 1 | 2
   identity: number

@@ -4,7 +4,7 @@ import { payWithRequest, type PaymentRequest } from '@/utils/payService'
 import type { AskPassword } from '@/utils/purchases'
 import { requset } from '@/utils/requset'
 
-/** Orders days on which a company can see the job seekers in one category. Returns the order's id. */
+/** Creates an order for access to job seekers. Returns its id. */
 export async function orderRecruiting(pId: string, plId: string, oAmount: string): Promise<string> {
   const data = { oAmount, pId, startTime: '', endTime: '', plId } as const
   return dataOf(await requset({ url: 'zgorder/createZgOrder', data })).orderId

@@ -20,7 +20,6 @@ declare module '@/common/handover' {
 export async function ricRelay<Type extends keyof Relayed>(ricType: Type, params: Relayed[Type]['request']) {
   const data = { ricType, ...params } as RequestData<Account['POST ric/list']>
   const response = await requsetVj({ url: 'ric/list', data })
-  // The list is in `data.articles` or, for most types, in `data`.
   const content = response.data && 'articles' in response.data ? response.data.articles : response.data
   return rowsOf({ ...response, data: content as RelayedRow<Type>[] | null })
 }

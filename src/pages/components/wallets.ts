@@ -14,7 +14,7 @@ export interface Wallet {
 }
 const PIMZEL = '/pages-pmz/billinquiry/qianbao'
 const ZUVIRA = '/pages-qf/doctor/shouyi'
-/** The user's balances in yuan. `group` and the keys of `cards` are field names in the response to "myMoney". */
+/** `group` and the keys of `cards` are field names in the response to "myMoney". */
 export const wallets: { title: string; group: keyof MyMoneyRecord; cards: Record<string, Wallet> }[] = [
   { title: 'Novaru', group: 'vqapp', cards: { 1: { label: '钱包余额', page: '/pages-vq/user/money' } } },
   {
@@ -41,7 +41,7 @@ export const wallets: { title: string; group: keyof MyMoneyRecord; cards: Record
 ]
 
 const TIMEOUT_MS = 5000
-/** Returns what users lose if they delete their account, such as "Pimzel金币 30", and what couldn't be loaded. */
+/** Returns what users lose if they delete their account, and what couldn't be loaded. */
 export async function loadAssets(): Promise<{ assets: string[]; unknown: string[] }> {
   const options = { quiet: true }
   const money = dataIfFound(requsetVj({ url: 'myMoney', method: 'GET' }))

@@ -37,7 +37,7 @@ async function offerSms(phone: string) {
 }
 
 export type HallKind = keyof typeof hallKinds
-/** Returns false after errors such as a lost connection, so that the number stays in the field. */
+/** Returns false if there is no response. */
 export async function inviteByPhone(kind: HallKind, hallId: string, phone: string): Promise<boolean> {
   const response: Body | undefined = await hallKinds[kind].sendInvitation(hallId, phone).catch(toastError)
   if (!response) return false

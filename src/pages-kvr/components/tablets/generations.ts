@@ -14,7 +14,6 @@ export function lineageOf(tablets: Tablet[], id: string): Set<string> {
   return lineage
 }
 
-/** A tablet with this many memorial days or more isn't highlighted on them. */
 const MANY_DAYS = 10
 /** Whether the tablet is highlighted because today is one of the person's memorial days. */
 export function isRemembered({ jst }: Tablet, today = new Date()): boolean {

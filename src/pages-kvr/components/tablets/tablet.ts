@@ -21,7 +21,6 @@ export const newTablet = (): TabletFields => ({
   spouses: [],
 })
 
-/** `hasGeneration` makes the generation required and, except in the first one, also the father. */
 export function tabletRules(
   { seniority }: TabletFields,
   { isNew = false, hasGeneration = false } = {},

@@ -123,10 +123,7 @@ export const glucoseTypes = [
 ]
 
 export const dayOf = ({ recordTime }: Measurement) => recordTime ?? ''
-/**
- * Returns labels such as "7日" for "2026-03-07". If there are several months, the first day of each also shows its
- * month.
- */
+/** Returns labels such as "7日" for "2026-03-07". */
 export function dayLabels(days: string[]): string[] {
   const months = days.map((day) => day.slice(0, 7))
   const hasSeveralMonths = new Set(months).size > 1
