@@ -25,17 +25,14 @@ function hashOfFolder(folder: string) {
   return folderHashes.get(folder)!
 }
 
-/**
- * Adds a hash of the folder's content to a URL, as the file name may only be known at runtime. Includes subfolders, as
- * the unknown part may contain one.
- */
+/** Adds a hash of the folder's content to a URL, as the file name may only be known at runtime. */
 function withHash(url: string) {
   const [fixedPart] = url.split('${')
   const folder = join('public', fixedPart.slice(0, fixedPart.lastIndexOf('/')))
   return existsSync(folder) ? `${url}?v=${hashOfFolder(folder)}` : url
 }
 
-/** Adds content hashes to the URLs of pictures, music and videos, so that phones can cache them until they change. */
+/** Adds content hashes to the URLs of pictures, music and videos. */
 export const assetHashes = (): Plugin => ({
   name: 'asset-hashes',
   apply: 'build',

@@ -132,7 +132,7 @@ module.exports = () => ({
     const [, page] = /\/src(\/pages[\w-]*\/(?!.*components\/).*)\.vue$/.exec(path) ?? []
     if (page) {
       const query = script ? queryOf(script, template?.content ?? '') : NOTHING
-      // Declared outside the module below, where `Query` would be the platform's type.
+      // Inside the module declaration below, `Query` would mean another type.
       content.push(`\ntype __VLS_Query = ${query}\n`)
       content.push(`declare module '@/platform/page-urls' { interface Pages { '${page}': __VLS_Query } }\n`)
     }

@@ -4,7 +4,7 @@ import type { Plugin } from 'vite'
 const INLINE = /<script(?![^>]*\ssrc=)[^>]*>(.*?)<\/script>/gs
 const hashOf = (text: string) => `'sha256-${createHash('sha256').update(text).digest('base64')}'`
 
-/** Adds a content security policy to each page. It only allows the app's own scripts. */
+/** Adds a content security policy to each page. */
 export const contentPolicy = (): Plugin => ({
   name: 'content-policy',
   transformIndexHtml: {

@@ -5,9 +5,8 @@ const ts = require('typescript')
 const { decorateProgram } = volar
 
 /**
- * Makes the type check report promises whose errors nobody handles, much faster than lint rules could. It uses internal
- * functions of the compiler, so package.json pins the version of `typescript`. After changing this file, delete
- * node_modules/.cache.
+ * Makes the type check report promises whose errors nobody handles. It uses internal functions of the compiler, so
+ * package.json pins the version of `typescript`. After changing this file, delete node_modules/.cache.
  */
 module.exports = () => ({ version: 2.2 })
 

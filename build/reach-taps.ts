@@ -29,10 +29,6 @@ const hasClickHandler = (node: ElementNode) =>
       !prop.modifiers.some(({ content }) => content === 'capture'),
   )
 
-/**
- * Whether the nodes may contain other clickable elements. Components may, except icons, as their content is unknown
- * here.
- */
 const mayContainClickable = (nodes: TemplateChildNode[]): boolean =>
   nodes.some(
     (node) =>
@@ -58,7 +54,7 @@ export const makeAccessible: NodeTransform = (node) => {
       value: { type: NodeTypes.TEXT, content, loc },
       loc,
     } satisfies AttributeNode)
-  // Otherwise, screen readers leave out the text of a `header` inside a link.
+  // Without this role, screen readers leave out the text of a `header` inside a link.
   if (node.tag === 'header' && !hasClickHandler(node) && !hasAttribute(node, 'role')) addAttribute('role', 'none')
   const isSupported = isHtmlElement(node)
     ? !NATIVE_CONTROLS.includes(node.tag)

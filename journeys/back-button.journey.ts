@@ -8,7 +8,6 @@ afterAll(() => testApp.close())
 
 const TIMES = [1, 2, 3]
 const button = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true }).last()
-/** Waits half a second. Until then, the app ignores a second tap, or opening the same page again. */
 const pause = (phone: Page) => phone.evaluate(() => new Promise((resolve) => setTimeout(resolve, 500)))
 async function open(phone: Page, page: string) {
   await pause(phone)

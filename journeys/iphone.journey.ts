@@ -91,7 +91,7 @@ test.runIf(hasWebKit())('an iPhone can send a picture in a chat, which stays at 
     await phone.type(await phone.find('发消息...'), '看，雪下大了')
     await phone.tap('发送')
     await phone.suppressFileDialog()
-    // Otherwise, the app would take the next tap for a double tap on "发送".
+    // The app would take an immediate tap for a double tap on "发送".
     await pause(500)
     await phone.tap('更多')
     await phone.tap('相册')
@@ -107,7 +107,7 @@ test.runIf(hasWebKit())('an iPhone can send a picture in a chat, which stays at 
 
     await phone.run(() => {
       const content = document.querySelector('.chat-view .content')!
-      // The second growth comes before the scroll event of the first one.
+      // The entry grows twice before the first scroll event.
       const heights = ['1000px', '1300px']
       const grow = () => ((content.lastElementChild as HTMLElement).style.height = heights.shift() ?? '1300px')
       new ResizeObserver(grow).observe(content)

@@ -39,7 +39,7 @@ const waving = (name: string, cloth: string): Motion => ({
   at: (moment) => standing(name, cloth, 0.8 + wave(moment) * 0.2),
 })
 
-/** Animations with semi-transparent pixels. A low frame rate or a long first frame saves battery. */
+/** Animations with semi-transparent pixels. */
 const softAnimations: Record<string, Motion> = {
   '/pages-pmz/static/baby/nan.webp': waving('boy-light', '#4c9bf5'),
   '/pages-pmz/static/baby/nv.webp': waving('girl-light', '#ff6494'),
@@ -48,7 +48,6 @@ const softAnimations: Record<string, Motion> = {
   '/pages-kvr/static/altar/smoke.webp': { frames: 24, delay: 300, at: smoke },
 }
 
-/** Flames and smoke have no sharp edges, so a lower resolution is enough. */
 const SOFT_SCALE = 0.6
 
 /** Dither pattern for semi-transparent pixels, because GIFs only support transparent and opaque ones. */

@@ -106,10 +106,10 @@ const REPEATS = 5
 const PERIOD = (2 * Math.PI) / REPEATS
 const MAX_BYTES = 300_000
 const LIGHT = [-0.52, -0.55, 0.65]
-/** Colour of the night side. The edge also fades to it, because GIFs have no semi-transparent pixels. */
+/** Colour of the night side. */
 const NIGHT = colour('#10152c')
 
-/** Size of a flat map of the surface. Its colours are calculated once, not for each frame. */
+/** Size of a flat map of the surface. */
 const MAP = { width: 480, height: 640 }
 function drawMap(surface: Surface): Float32Array {
   const map = new Float32Array(MAP.width * MAP.height * 3)

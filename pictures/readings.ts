@@ -9,7 +9,7 @@ import { recordings, type Voice } from '../backend/seed/learning/recordings'
 
 const run = promisify(execFile)
 
-/** Correct pronunciation of characters in old verse and names. The library would use the modern one. */
+/** Correct pronunciation of characters in old verse and names. */
 const PRONUNCIATIONS: Record<string, string> = {
   朝露: 'zhāo lù',
   老大徒: 'lǎo dà tú',

@@ -49,7 +49,6 @@ const [MAJOR, MINOR] = [
   [0, 2, 4, 5, 7, 9, 11],
   [0, 2, 3, 5, 7, 8, 10],
 ]
-/** Scale degrees for melodies. The others would clash with the chords. */
 const MELODY_DEGREES = [0, 1, 2, 4, 5]
 
 /** The sound of each instrument: overtones with their volume, attack and decay. */
@@ -161,7 +160,6 @@ function renderTrack({ pace, key, chords, melody, accompaniment, drums, isSad }:
     }
   }
 
-  // Repeat a rhythm of two bars and a melody with varying ends.
   const rhythm = Array.from(
     { length: beats * 4 },
     (_, half) => half % (beats * 2) === 0 || random(seed * 13 + half) > 0.42,
@@ -183,7 +181,6 @@ function renderTrack({ pace, key, chords, melody, accompaniment, drums, isSad }:
       const step = (bar % 2) * beats * 2 + half
       if (!rhythm[step] || (isBreath && half > 2)) continue
       const next = rhythm.slice(step + 1).findIndex(Boolean) + 1 || 2
-      // The melody starts each bar with a note of the chord.
       place = half ? Math.min(9, Math.max(2, place + line[step] + (bar % 8 > 5 ? 1 : 0))) : 5 + (chord % 3)
       const sung = MELODY_DEGREES[place % 5] + 7 * Math.floor(place / 5)
       const nearest = tones.map((tone) => tone + 14).sort((a, b) => Math.abs(a - sung - 7) - Math.abs(b - sung - 7))[0]

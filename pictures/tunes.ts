@@ -56,7 +56,6 @@ function notesOfTune(name: string, seconds: number): Note[] {
   const notes: Note[] = []
   let step = 2
   for (let beat = 0; beat * pace < seconds - 1.2 * decay; beat++) {
-    // Repeat phrases of eight beats, so that it sounds like a melody.
     const place = (beat % 8) + (Math.floor(beat / 16) % 2) * 8
     step = Math.min(7, Math.max(0, place % 8 === 0 ? 2 : step + Math.round(random(seed + place) * 4 - 2)))
     if (random(seed + place * 3) > 0.18) notes.push({ at: beat * pace, semitones: SCALE[step], duration: 1.1 * decay })

@@ -66,7 +66,7 @@ export async function ancestors(
   await phone.goto(appUrl + '/#/pages-kvr/tabbar/index')
   await phone.getByText('祠堂', { exact: true }).click()
   await phone.locator('.building').waitFor()
-  // Wait until the app has copied the images of the family roots mini-app to the phone, as it does at the first start.
+  // Wait until the app has copied the images of the family roots mini-app to the phone.
   await phone.waitForTimeout(10_000)
   const session = await slowDown(phone)
   const rows: [string, string, string][] = []

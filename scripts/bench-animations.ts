@@ -23,7 +23,7 @@ function silentAltarUrl(phone: Page) {
   })
 }
 
-/** Measures the processor time of permanent animations. Includes work that phones leave to their graphics chip. */
+/** Measures the processor time of permanent animations. */
 export async function animations(phone: Page, appUrl: string): Promise<[string, string, string][]> {
   const session = await phone.context().browser()!.newBrowserCDPSession()
   const cpuTime = async () => {

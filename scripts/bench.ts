@@ -1,6 +1,6 @@
 /**
- * Measures the performance that users notice, and prints each value with its limit. Some measurements run in parallel,
- * each with its own test app. `npm run bench -- start animations` runs only these two.
+ * Measures the performance that users notice, and prints each value with its limit. `npm run bench -- start animations`
+ * runs only these two.
  */
 
 import { spawn } from 'node:child_process'
@@ -21,7 +21,6 @@ import { provideBrowsers } from './browsers.mjs'
 type Row = readonly [what: string, value: string, limit?: string]
 type TestApp = Awaited<ReturnType<typeof startTestApp>>
 const CPU_SLOWDOWN = 4
-/** Number of measurements in parallel. Each needs several cores, for the browser's scripts and graphics. */
 const MAX_PARALLEL = Math.ceil(availableParallelism() / 3)
 /** How long `fixedWork` takes on the machine for which the limits were set, in ms. */
 const REFERENCE_MS = 150
@@ -196,7 +195,6 @@ async function measure(name: string) {
   await testApp.close()
 }
 
-/** Runs a measurement in its own process, because the data of one would slow down the others. */
 const runInProcess = (name: string) =>
   new Promise<void>((resolve) => {
     const run = spawn(process.execPath, [...process.execArgv, process.argv[1], name], {

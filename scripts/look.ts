@@ -82,7 +82,7 @@ async function takePictures(waiting: [number, string][]) {
     await phone.goto(`${testApp.address}/#${pagePath}`)
     await phone.waitForTimeout(wait)
     const look = async () => [await phone.screenshot(), await lowContrastTexts(phone)] as const
-    // A redirect can make the first attempt fail. Then take a picture of the new page.
+    // A redirect can make the first attempt fail, so try again.
     const [screen, faintTexts] = await look().catch(() => phone.waitForTimeout(wait).then(look))
     const opened = new URL(phone.url()).hash.slice(1)
     if (opened.split('?')[0] !== pagePath.split('?')[0]) problems.add(`${path}: redirected to ${opened}`)

@@ -1,7 +1,4 @@
-/**
- * Runs all checks. The type check needs 2 GB, so it runs alone. The other checks run one by one, in parallel with the
- * tests.
- */
+/** Runs all checks. The type check needs 2 GB, so it runs alone. */
 
 import { finish, FORMAT, LINT, run, TESTS, TYPES, UNUSED } from './steps.mjs'
 

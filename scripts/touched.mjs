@@ -15,10 +15,7 @@ function importersOf(file) {
     .filter((folder) => !file.startsWith(folder) && isImporter(folder))
 }
 
-/**
- * Returns the tests for a changed file, as filters for Vitest. Mini-apps share little code, so most tests of the others
- * are left out.
- */
+/** Returns the tests for a changed file, as filters for Vitest. */
 export function testsOf(file) {
   if (/\.(test|journey)\.ts$/.test(file)) return existsSync(file) ? [file] : []
   const [root, ...places] = file.split('/')
@@ -28,7 +25,6 @@ export function testsOf(file) {
   const own = folders.find(({ area, pages }) => places.includes(isInApp ? pages : area))
   if (own && isInApp) return [`src/${own.pages}/`]
   if (own) return [`src/${own.pages}/`, `backend/${own.area}/`, ...importersOf(file), 'backend/authorisation.test.ts']
-  // All tests would take too long, so run those in the same folder and those that cover all mini-apps.
   const beside = places.length > 1 ? [`${root}/${places[0]}/`] : []
   return [
     ...beside,

@@ -21,7 +21,6 @@ export async function openComponent(component: Component, props: object = {}, op
       'Date',
     ],
   })
-  // All tests share one element for toasts, so keep it.
   closeToast()
   document.body.replaceChildren(...document.querySelectorAll('body > .van-toast'))
   const page = document.body.appendChild(document.createElement('div'))

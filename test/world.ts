@@ -32,10 +32,7 @@ export async function withLostResponses(work: () => Promise<void>) {
   await work().finally(() => (isLosingResponses = false))
 }
 
-/**
- * Changes the format of responses while `work` runs: ids are numbers, other numbers strings, missing names and places
- * "null", and other empty fields are left out.
- */
+/** Changes the format of responses while `work` runs, for example ids to numbers. */
 export async function withOtherFormats(work: () => Promise<void>) {
   usesOtherFormats = true
   await work().finally(() => (usesOtherFormats = false))

@@ -110,7 +110,6 @@ export default {
   '/pages-lnq/static/yuelao/zhengshu.png': certificate('#fff8ec', '#d09a4e', 'hibiscus'),
 
   ...stickers(datingStickers.lunetta, (number) => `emoji1/emoji${number}`),
-  // The file names have gaps, and the second half is in another folder.
   ...stickers(datingStickers.oldStyle, (number) =>
     number > 10 ? `emoji3/emoji${number - 9}` : `emoji2/emoji${number > 8 ? number + 1 : number}`,
   ),

@@ -650,7 +650,6 @@ export const crafts: Record<string, Video> = {
         return from.map(([x, y], corner) => {
           const [cos, sin] = [Math.cos(turn * part), Math.sin(turn * part)]
           const [dx, dy] = [x - a[0], y - a[1]]
-          // Rotating a piece can't mirror it, so its corners also move to their new places.
           const sceneTime: Point = [
             mix(a[0], b[0], part) + dx * cos - dy * sin,
             mix(a[1], b[1], part) + dx * sin + dy * cos,

@@ -36,7 +36,7 @@ export const placeDrawing = (content: string, x: number, y: number, scale = 1, t
 
 const renderedIcons = new Map<string, string>()
 const pendingIcons = new Map<string, () => Promise<void>>()
-/** Renders the icons of the last frame to images. Their shadows are slow to draw, so later frames use the images. */
+/** Renders the icons of the last frame to images, which later frames use. */
 export async function renderPendingIcons() {
   await Promise.all([...pendingIcons.values()].map((draw) => draw()))
   pendingIcons.clear()

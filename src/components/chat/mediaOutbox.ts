@@ -38,7 +38,7 @@ interface Options {
   send: (media: OutgoingMedia) => Promise<boolean>
 }
 
-/** Uploads and sends pictures and recordings. Unsent ones are stored if possible, so that they survive a restart. */
+/** Uploads and sends pictures and recordings. Unsent ones are stored if possible. */
 export function mediaOutbox({ area, draft, paper, send }: Options) {
   const list = openOutbox(draft)
   const isCurrent = thisSession()
@@ -71,7 +71,7 @@ export function mediaOutbox({ area, draft, paper, send }: Options) {
       ? ({ takes: 'sound', fields: { type: 'audio' } } as const)
       : ({ takes: 'picture' } as const)
     const url = await uploadFile(area, file, { ...options, paper })
-    // Keep the file after a refusal, too: its reason may pass, such as an expired login.
+    // Keep the file after a refusal, too.
     if (!url || !isCurrent()) return false
     Object.assign(media, { file: undefined, content: url })
     store()

@@ -62,10 +62,7 @@ export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame
   }
 
   return {
-    /**
-     * Sends a message. Returns false if it doesn't arrive in time. `isUnique` is for content that users never send
-     * twice on purpose, such as an uploaded file.
-     */
+    /** Sends a message and returns its outcome. */
     async deliver(frame: Frame, { isUnique = false } = {}): Promise<Outcome> {
       if (isUnique && isShown(frame, '')) return true
       const isSameMessage = (item: Item<Frame>) => JSON.stringify(item.frame) === JSON.stringify(frame)
@@ -78,7 +75,6 @@ export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame
         waitingCalls.set(item, calls)
         if (isConnected() && !earlierCalls) send(item)
 
-        // If the same message is sent again, only the later timeout counts.
         const giveUp = () => {
           const isFinishedOrRepeated = waitingCalls.get(item) !== calls
           if (isFinishedOrRepeated) return

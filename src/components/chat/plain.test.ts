@@ -157,7 +157,6 @@ test('a patient ends a consultation, and the doctor is asked for the refund', as
   medicine.say({ flag: 1, content: '几天了？', title: '', fromUserId: PEER })
   await flush()
   expect(screenText()).toMatch(/周医生.*头疼.*几天了？/s)
-  // The extra fee was paid, although the session still contains it.
   expect(screenText()).not.toContain('追加咨询费用')
   await tap('结束咨询')
   await tap('确认')

@@ -25,7 +25,6 @@ test.each<[string, { base?: Fields; latest?: Fields; form?: Fields; sent?: Field
       merged: { ...hangzhou, city: undefined },
     },
   ],
-  // In the next three cases, the change was sent without a response, and the backend may have rewritten it.
   [
     'a change that was sent and undone',
     { base: { text: 'a' }, latest: { text: 'b' }, form: { text: 'a' }, sent: { text: 'b' }, merged: { text: 'a' } },

@@ -33,11 +33,10 @@ const hasContentOf = (latest: Fields, [first, ...others]: string[], record: Fiel
 
 /**
  * Merges the user's changes with newer ones in the backend. Conflicts keep the user's version in `merged` and the
- * original in `base`, so that the next merge finds them again.
+ * original in `base`.
  */
 export function merge({ base, latest, form }: Versions<Fields>, { sent, groups, nameFields = {} }: Options) {
   const result = { merged: { ...form }, base: { ...latest }, conflicts: [] as Conflict[] }
-  // If both versions have the same first field in a group, its other fields are merged separately.
   const mergeGroups = groups.flatMap((group) =>
     differs([group[0]], latest, form) ? [group] : group.map((field) => [field]),
   )
@@ -70,7 +69,6 @@ function mergeRows({ base, latest, form }: Versions<Fields[]>, sent: Fields[], n
   const find = (rows: Fields[], { id }: Fields) => rows.find((row) => id && String(row.id) === String(id))
   const findByName = (rows: Fields[], row: Fields) =>
     rows.find((other) => hasSameContent(other[nameField], row[nameField]))
-  // New records that the user has sent. The backend may have stored them although the response was lost.
   const newRows = sent.filter(({ id }) => !id)
   const storedNewRows = latest.filter((row) => !find(base, row) && !find(form, row) && findByName(newRows, row))
   for (const row of form) {

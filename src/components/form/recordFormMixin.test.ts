@@ -54,7 +54,6 @@ test('a new text that was written after a lost response is sent, too', async () 
   await type('姓氏', '林')
   await write('西河堂')
   await withLostResponses(() => tap('下一步'))
-  // Opens the form again. The draft also contains the values that were sent.
   await openApp(FORM)
   await write('九牧堂')
   await tap('下一步')

@@ -153,7 +153,7 @@ export const recordFormMixin = defineComponent({
     },
     /**
      * After a conflict, the user may edit the form instead of choosing a version. Fields edited since then replace the
-     * backend's version without another question: with that version as their base, they are ordinary changes.
+     * backend's version without another question.
      */
     acceptEditedConflicts() {
       if (!this.formConflict) return

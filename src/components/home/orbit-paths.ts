@@ -6,9 +6,7 @@ const SIDE = 180
 export const CENTRE_SIDE = 320
 /** Duration of a full orbit. */
 export const TURN_MS = 28_800
-/**
- * 30 steps a second, which is smooth enough and saves energy. iPhones get a linear animation, as steps stutter there.
- */
+/** 30 steps a second to save energy. On iPhones, steps stutter. */
 export const ORBIT_EASING = system.platform === 'iOS' ? 'linear' : `steps(${(30 * TURN_MS) / 1000})`
 export const MOVE_EASING = 'cubic-bezier(0.25, 0.6, 0.25, 1)'
 

@@ -32,7 +32,6 @@ export function queuePicture(picture: string) {
   queueRun ??= runQueue()
 }
 
-/** Resolves when no pictures are being downloaded, so that other downloads can start. */
 export async function untilPicturesLoaded() {
   await firstDownloads
   while (queueRun) await queueRun

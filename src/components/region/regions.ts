@@ -81,7 +81,7 @@ const business: Source = {
     return rows.map(({ area, areaId }) => toPlace(area, areaId))
   },
 }
-/** The dating backend returns all regions at once. They are stored, so that later starts needn't wait for them. */
+/** The dating backend returns all regions at once. They are stored for later starts. */
 const TREE = 'EDIT_PERSONAL_PROFILE_REGION_DATA_V1'
 let tree: Promise<DatingRegion[]> | undefined
 async function loadTree(): Promise<DatingRegion[]> {
