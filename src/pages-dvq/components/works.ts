@@ -6,6 +6,7 @@ import { navigateTo } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 import { loadDictionary } from './dictionary'
 
+/** Without a page number, the backend returns the whole list. */
 async function loadWholeList<Row>(request: Promise<{ code: number | string; data: Row[] | null }>) {
   const { rows } = rowsOf(await request)
   return { rows, total: rows.length }

@@ -9,6 +9,7 @@ export function stageOf(times: BurnTime[] | null | undefined, now: number, loade
   if (!time) return undefined
   const secondsSinceStart = (at: number) => Math.floor(at / 1000) - time.kaishiTime
   const duration = time.jieshuTime - time.kaishiTime
+  // The times don't fit the phone's clock.
   if (secondsSinceStart(loadedAt) < 0 || secondsSinceStart(loadedAt) > duration) return 0
   if (secondsSinceStart(now) > duration) return undefined
   return STAGE_STARTS.filter((start) => secondsSinceStart(now) >= start * (duration || 1)).length

@@ -137,7 +137,7 @@ export function familyConversation(recipient: Recipient, page: Page) {
       if (status === 'fail') void reportUnsent()
     }
     const frame = { ...message, status: 'success' as const }
-    // Sends the message a second time if the backend doesn't send it back.
+    // A message may be lost on a broken connection, so it is sent again if the backend doesn't send it back.
     for (const isLast of [false, true]) {
       for (let attempt = 0; !familySocket.send(frame); attempt++) {
         if (attempt === MAX_ATTEMPTS) return setStatus('fail')

@@ -14,6 +14,7 @@ export function lineageOf(tablets: Tablet[], id: string): Set<string> {
   return lineage
 }
 
+/** Tablets with this many memorial days or more aren't highlighted on them. */
 const MANY_DAYS = 10
 /** Whether the tablet is highlighted because today is one of the person's memorial days. */
 export function isRemembered({ jst }: Tablet, today = new Date()): boolean {
