@@ -54,7 +54,7 @@ function report(me: Person, data: Data) {
   if (!message.trim()) throw new Refusal('请填写问题描述')
   if ([...message].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
   const target = { personId: me.id, type: REPORT, publishType: Number(publishType), targetId }
-  // Refuse repeated reports, except from conversations.
+  // Refuse repeated reports, except from conversations, where something new may have happened.
   const earlierReport = adsPublishId ? { ...target, publishType: undefined } : target
   if ((adsPublishId || reasonId) && complaints.first(earlierReport)) throw new Refusal('数据库中已存在该记录')
   const pictures = ownPapers(data.img, me)

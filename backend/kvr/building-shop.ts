@@ -61,6 +61,7 @@ function useBuilding(id: unknown, value: unknown, me: Person) {
   requireManager(hall.id, me)
   const buildId = validBuildingId(value)
   if (!isOwned(hall, buildId)) throw new Refusal('请先购买该建筑')
+  // Record the current building as bought, so that the hall can use it again later.
   if (!boughtBuildings.first({ hallId: hall.id, buildId: hall.buildId }))
     boughtBuildings.add({ hallId: hall.id, buildId: hall.buildId })
   hall.changeBuilding(buildId)

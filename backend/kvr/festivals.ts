@@ -3,6 +3,7 @@ import { dayText } from '../shared/time/times'
 
 interface Festival {
   id: string
+  /** Has to be the name that `nameOf` returns for the day. */
   name: string
   /** Date in the lunar calendar. Empty if `term` is set. */
   date: string

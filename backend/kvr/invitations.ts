@@ -160,6 +160,7 @@ function answerHallInvitation(kind: HallKind, invitationId: unknown, answer: num
   if (type !== hallTypes[kind] || (answer !== 1 && answer !== 2)) throw new Refusal('请求有误，请重试')
   if (state === answer) return
   if (state) throw new Refusal('该邀请已处理')
+  // The sender may have lost the right to invite since then.
   if (answer === 1 && !canManage(hallId, fromId)) throw new Refusal('该邀请已失效')
   invitations.change(id, { state: answer, seen: true })
   if (answer !== 1) return

@@ -85,6 +85,7 @@ route('GET JieRi/Remind', ({ me }) => {
 
 const REMINDER_HOUR = 8
 const BATCH_SIZE = 500
+/** Sends the reminders in batches, because most halls have one on festivals. */
 const remindHalls = delayedJob<string>('rite days: halls', (lastHallId) => {
   const dueDays = riteDays.find(
     { ...dueToday(), hallId: between(`${lastHallId} `, '~') },

@@ -137,4 +137,5 @@ route('GET match/myCert', ({ me }) => {
   const { id, name, approvedAt } = last
   return { certUrl: certificateOf({ number: id.slice(4, 14), name, from: approvedAt!, until: approvedAt! + YEAR }) }
 })
+/** Returns no certificate, as this backend has no agents. */
 route('GET proxy/myCert', () => null)

@@ -75,6 +75,7 @@ export function validBirthday(value: unknown): string {
 async function reviewPicture(me: Person, headImage: string) {
   const { id: personId } = me
   const isAccepted = await portraits.get(headImage, { me }).catch(() => undefined)
+  // The account may have been deleted in the meantime.
   if (!people.get(personId)) return
   if (isAccepted) changeProfile(personId, { headImage })
   else if (isAccepted === false) notify(personId, 'lnq', '头像审核', '您的新头像未通过审核，请换一张清晰的正面照片。')

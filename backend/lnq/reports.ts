@@ -41,6 +41,7 @@ function addReport(me: Person, kind: Report['kind'], { textDesc, picUrl, contact
   reportReviews.submit(me.id, { kind }, id)
 }
 route('POST report/report', ({ me, data }) => {
+  // Teachers without a dating profile can be reported, too.
   const reported = findPerson(data.reportedUser)
   if (!reported) throw new Refusal('用户不存在或已删除')
   if (reported.id === me.id) throw new Refusal('不能举报自己')

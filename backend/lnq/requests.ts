@@ -47,6 +47,7 @@ function answerRequest(me: Person, id: unknown, status: SharingRequest['status']
   else if (ownRequest?.status === PENDING) requests.remove({ id: ownRequest.id })
   for (const personId of [request.personId, me.id]) sendNews(personId)
 }
+/** If `pageSize` is 0, the list has no pages. */
 const loadPage = (match: Parameters<typeof requests.find>[0], data: Data) =>
   requests.find(match, { newest: true, ...(Number(data.pageSize) ? pagination(data) : pagination({})) })
 

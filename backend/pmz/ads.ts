@@ -223,7 +223,7 @@ const FREE_VIEWS_MS = 30 * 60_000
 const viewed = marks('children ad viewed')
 publicRoute('POST pmzAdvertisingPublish/advertisingClickExpense', ({ me, data }) => {
   const ad = ads.first({ ...isRunning(), type: BY_VIEW, videoId: String(data.videoId) })
-  // Advertisers don't pay for guests' views.
+  // Advertisers don't pay for guests' views, because the limit below needs an account.
   if (!ad || !me || me.id === ad.personId) return
   if (Date.now() - (viewed.markedAt(me.id, ad.id) ?? 0) < FREE_VIEWS_MS) return
   viewed.set(me.id, ad.id, false)

@@ -79,7 +79,7 @@ export function follow(me: string, other: string, on: boolean, since?: number) {
   follows.set(me, other, on, since)
   if (people.get(other)) addPopularity(other, on ? FOLLOWER : -FOLLOWER)
 }
-/** Deleted accounts no longer count as followers. */
+/** Deleted accounts no longer count as followers. Otherwise, users could raise their popularity with new accounts. */
 beforeAccountDeletion(({ id }) => follows.targetsOf(id).forEach((other) => follow(id, other, false)))
 route('POST pmzAttention/save', ({ me, data }) => {
   const person = findPerson(data.userId)

@@ -20,7 +20,10 @@ export function recordView(personId: string, videoId: string) {
 export const videoViewers = marks('children video reader')
 
 const feeds = profiles('children_feeds', { began: 0 })
-/** Returns the ids of the videos that the user had watched before opening the current feed. */
+/**
+ * Returns the ids of the videos that the user had watched before opening the current feed. Later ones don't count, so
+ * that the pages of the feed don't shift.
+ */
 export function watchedBefore(personId: string, isNewFeed: boolean): string[] {
   if (isNewFeed) asSideEffect(() => feeds.change(personId, { began: Date.now() }))
   const { began } = feeds.of(personId)

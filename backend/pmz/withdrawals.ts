@@ -45,6 +45,7 @@ function payOut(id: string) {
 beforeAccountDeletion(({ id: personId }) => {
   if (withdrawals.first({ personId, state: WAITING })) throw new Refusal(WITHDRAWAL_PENDING)
 })
+/** Withdrawals are approved automatically, because nobody reviews them. */
 const payOutLater = delayedJob<string>('children withdrawal', payOut)
 const SOON = 15_000
 

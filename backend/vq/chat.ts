@@ -136,6 +136,7 @@ route('GET chat/getSession', ({ me, data }) => {
   const participant = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), validText(operationId, 40))
   return { sessionId: participant.sessionId }
 })
+// The app reports to whom the user has written. This backend doesn't use it.
 route('POST jobExpect/addPutData', () => null)
 route('GET chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
   const participant = servicesTalk.participantIn(me, data.sessionId)

@@ -149,12 +149,12 @@ function interleave<T>(...lists: T[][]): T[] {
   return Array.from({ length: longest }, (_, index) => lists.flatMap((list) => list.slice(index, index + 1))).flat()
 }
 
-/** Maximum length of the home feed. */
+/** Maximum length of the home feed, as each further page takes longer to load. */
 const MAX_ENTRIES = 2000
 const PAGE = 10
 
 type Reader = { me?: Person; device: string }
-/** Number of entries that each user has loaded, by list. */
+/** Number of entries that each user has loaded, by list. Requests contain no page number. */
 const offsets = new Map<string, number>()
 const MAX_READERS = 10_000
 function nextPage({ me, device }: Reader, list: string, isFirst: boolean) {

@@ -36,6 +36,7 @@ const [TEXT, RESUME] = [0, 3]
 const hasApplied = (personId: string, peerId: string) =>
   hasWritten({ area: 'vq', personId, myType: JOB_SEEKER, peerId, yourType: EMPLOYER }, [TEXT, RESUME])
 
+/** If the job seeker has written to the recruiter, blocked companies are the only privacy setting that counts. */
 export function canReadResume({ personId }: Resume, recruiterId: string): boolean {
   if (personId === recruiterId) return true
   const company = companies.first({ personId: recruiterId, businessType: ENTERPRISE, verifyStatus: APPROVED })

@@ -56,7 +56,7 @@ const validChoice = (values: string[], value: unknown, reason: string) => {
   return String(value)
 }
 
-/** Checks the fields of a résumé one by one. */
+/** Checks the fields of a résumé one by one, as pages may send only some of them. */
 const fields: Record<
   FieldsOf<Services['POST vitae/saveVitaeAdminInfo'], 'age memberPhone'>,
   (data: Data, me: Person) => Partial<Resume>

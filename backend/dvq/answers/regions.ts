@@ -26,7 +26,7 @@ const [COLUMN_GAP, GAP, GAP_OF_NUMBERED] = [1.5, 1.1, 2.5]
 /** Margin around an exercise, relative to the line height. */
 const MARGIN = 0.25
 
-/** Minimum length of a sequence of exercise numbers, such as 1., 2., 3. */
+/** Minimum length of a sequence of exercise numbers, such as 1., 2., 3. Shorter ones can be a coincidence. */
 const MIN_RUN = 3
 
 const NUMBER = /^[(（]?(\d{1,2})[.．,，、)）/]/

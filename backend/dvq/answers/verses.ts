@@ -5,7 +5,7 @@ type Poem = NonNullable<ReturnType<typeof poems.get>>
 
 /** Minimum length of a quotation, as shorter ones occur in many texts. */
 const MIN_LENGTH = 4
-/** Titles that several poems share. */
+/** Titles that several poems share, so they don't identify a poem. */
 const SHARED_TITLES =
   /^(风|江南|江南春|相思|绝句|春日|梅花|墨梅|清明|元日|登高|望岳|村居|所见|杂诗|饮酒|出塞|从军行|塞下曲|凉州词|行路难|长歌行|渔歌子|浪淘沙|忆江南|虞美人|水调歌头|定风波|如梦令|长相思)$/
 /** Collections of anonymous poems. They are stored instead of an author. */
@@ -28,6 +28,7 @@ function fillIn(text: string): Solution | undefined {
     .replace(/[^\p{Script=Han}□]+/gu, '|')
     .replace(/^\|+|\|+$/g, '')
   if (!quoted.includes('□') || quoted.replace(/[□|]/g, '').length < MIN_LENGTH) return
+  // Use one pattern per verse, as a single one for all would be slow.
   const patterns = quoted.split('|').map((verse) => new RegExp(`^${verse.replaceAll('□', '(.+)')}$`, 'u'))
   const candidates = poems.find().flatMap((poem) => {
     const verses = versesOf(poem)

@@ -43,7 +43,7 @@ sell('frs', '15', {
   paid: extendPlacement,
 })
 
-/** Pinning an advertisement, the dealer fee, and questions for the assistant. */
+/** Three products share this type: pinning an advertisement, the dealer fee, and questions for the assistant. */
 sell('frs', '4', {
   subject: ({ adsPublishId, adsId }) => (adsPublishId ? '广告置顶' : adsId ? '渠道商入驻费' : 'AI助手提问'),
   price({ adsPublishId, adsId, days, startTime }, me) {

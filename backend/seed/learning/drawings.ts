@@ -18,7 +18,7 @@ export type Drawing =
 /** Pictures and videos for the lessons, by URL. `npx tsx pictures/draw.ts lessons` creates the files. */
 export const drawings = new Map<string, Drawing>()
 
-/** Returns the URL of a drawing. The name is a hash of its content. */
+/** Returns the URL of a drawing. The name is a hash of its content, so that caches can't hide changes. */
 export function drawingUrl(drawing: Drawing): string {
   const name = createHash('sha256').update(JSON.stringify(drawing)).digest('hex').slice(0, 12)
   const address = `/seed/lessons/${name}.${'film' in drawing ? 'mp4' : 'webp'}`

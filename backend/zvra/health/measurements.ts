@@ -37,6 +37,7 @@ function parseMeasurement(metric: Metric, data: Data) {
   return { ...(Object.fromEntries(numbers) as Readings), recordTime, type }
 }
 
+/** Enough for three months with two measurements a day. */
 const MAX_LISTED = 180
 const listNames = {
   bmiRecord: ['sevenDayList'],

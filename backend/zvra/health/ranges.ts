@@ -10,7 +10,10 @@ export const bmiOf = ({ height, weight }: Pick<Measurement, 'height' | 'weight'>
 /** Limits from the standard WS/T 428-2013: thin, normal, overweight, obese. */
 const bodyStatus = (bmi: number) => grade(bmi, [18.5, 24, 28])
 
-/** Limits from 中国2型糖尿病防治指南 (2020), in mmol/L: low, normal, raised, diabetic. */
+/**
+ * Limits from 中国2型糖尿病防治指南 (2020), in mmol/L: low, normal, raised, diabetic. Random measurements use the limits for
+ * two hours after a meal.
+ */
 const glucoseStatus = (value: number, type: Measurement['type']) =>
   grade(value, type === FASTING ? [3.9, 6.1, 7] : [3.9, 7.8, 11.1])
 
