@@ -32,7 +32,7 @@ function withHash(url: string) {
   return existsSync(folder) ? `${url}?v=${hashOfFolder(folder)}` : url
 }
 
-/** Adds content hashes to the URLs of pictures, music and videos. */
+/** Adds content hashes to the URLs of pictures, music and videos, so that phones can cache them until they change. */
 export const assetHashes = (): Plugin => ({
   name: 'asset-hashes',
   apply: 'build',

@@ -27,7 +27,10 @@ function importsOf(files: string[], context: Context) {
   return modules
 }
 
-/** Groups modules that users need at the same time. A chunk mustn't depend on one that is needed later. */
+/**
+ * Groups modules that users need at the same time, as phones load a few large files faster than hundreds of small ones.
+ * A chunk mustn't depend on one that is needed later.
+ */
 function chunkNames(context: Context) {
   const hybridModules = importsOf(
     filesIn('hybrid').filter((file) => file.endsWith('.html')),

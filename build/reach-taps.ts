@@ -29,6 +29,7 @@ const hasClickHandler = (node: ElementNode) =>
       !prop.modifiers.some(({ content }) => content === 'capture'),
   )
 
+/** The content of components is unknown here, so any but an icon may contain clickable elements. */
 const mayContainClickable = (nodes: TemplateChildNode[]): boolean =>
   nodes.some(
     (node) =>

@@ -102,9 +102,10 @@ export const pageText = (phone: Page, text: string) =>
 
 /** Swipes up or to the right. `ms` is the duration. */
 export async function flick(session: CDPSession, { pixels = 240, ms = 96, toTheRight = false } = {}) {
-  // Send as many events as a real screen.
+  // Send as many events as a real screen, or the browser would think that the finger has stopped.
   const steps = Math.ceil(ms / 16)
   const at = Date.now() / 1000
+  // The browser calculates the speed from these timestamps, so a busy machine doesn't change it.
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', step: number) => {
     const distance = (pixels * step) / steps
     const point = toTheRight ? { x: 100 + distance, y: 600 } : { x: 150, y: 600 - distance }

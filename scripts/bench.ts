@@ -21,6 +21,7 @@ import { provideBrowsers } from './browsers.mjs'
 type Row = readonly [what: string, value: string, limit?: string]
 type TestApp = Awaited<ReturnType<typeof startTestApp>>
 const CPU_SLOWDOWN = 4
+/** Each measurement needs several cores, for the browser's scripts and graphics. */
 const MAX_PARALLEL = Math.ceil(availableParallelism() / 3)
 /** How long `fixedWork` takes on the machine for which the limits were set, in ms. */
 const REFERENCE_MS = 150
@@ -195,6 +196,7 @@ async function measure(name: string) {
   await testApp.close()
 }
 
+/** Runs a measurement in its own process, because the data of one would slow down the others. */
 const runInProcess = (name: string) =>
   new Promise<void>((resolve) => {
     const run = spawn(process.execPath, [...process.execArgv, process.argv[1], name], {

@@ -22,6 +22,7 @@ export async function openComponent(component: Component, props: object = {}, op
     ],
   })
   closeToast()
+  // All tests share one element for toasts, so keep it.
   document.body.replaceChildren(...document.querySelectorAll('body > .van-toast'))
   const page = document.body.appendChild(document.createElement('div'))
   page.className = 'page'

@@ -1,6 +1,9 @@
 import { beforeEach, vi } from 'vitest'
 
-/** Test files share packages. Only Novaru's own modules are loaded again. */
+/**
+ * Test files share packages, as loading them again would take longer than the tests. Only Novaru's own modules are
+ * loaded again.
+ */
 vi.useRealTimers()
 vi.unstubAllGlobals()
 vi.unstubAllEnvs()

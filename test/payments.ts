@@ -257,6 +257,7 @@ export async function onBadConnection(
   }
   try {
     await work()
+    // Waits until the closed app's code has stopped at its next request.
     if (isClosed) await flush(30_000)
   } finally {
     globalThis.fetch = fetch

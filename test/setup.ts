@@ -30,6 +30,7 @@ for (const target of [window, document]) {
   })
 }
 
+/** Removes references to closed pages, or memory would grow with each test file. */
 afterAll(() => {
   for (const place of document.querySelectorAll<Element & { __vue_app__?: App }>('*')) place.__vue_app__?.unmount()
   // Clear jsdom's cache of selectors.

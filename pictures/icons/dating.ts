@@ -110,6 +110,7 @@ export default {
   '/pages-lnq/static/yuelao/zhengshu.png': certificate('#fff8ec', '#d09a4e', 'hibiscus'),
 
   ...stickers(datingStickers.lunetta, (number) => `emoji1/emoji${number}`),
+  // The files are in two folders, and some numbers are missing.
   ...stickers(datingStickers.oldStyle, (number) =>
     number > 10 ? `emoji3/emoji${number - 9}` : `emoji2/emoji${number > 8 ? number + 1 : number}`,
   ),

@@ -41,7 +41,7 @@ export function chatMedia(log: Log, { paper, check }: Options = {}) {
     const fields = duration
       ? ({ title: `${log.me.name}发来一段语音`, flag: VOICE, duration } as const)
       : ({ title: `${log.me.name}发来一张图片`, flag: PICTURE, ...(await imageSize(content)) } as const)
-    // After the page has closed, `log.send` never resolves.
+    // After the page has closed, `log.send` never resolves. The message then counts as unsent.
     const isSent = await Promise.race([log.send(content, fields, { isUnique: true }), closed])
     if (isSent && !duration) toast('发送成功', { icon: 'success' })
     return isSent

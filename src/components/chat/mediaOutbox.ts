@@ -71,7 +71,7 @@ export function mediaOutbox({ area, draft, paper, send }: Options) {
       ? ({ takes: 'sound', fields: { type: 'audio' } } as const)
       : ({ takes: 'picture' } as const)
     const url = await uploadFile(area, file, { ...options, paper })
-    // Keep the file after a refusal, too.
+    // Keep the file after a refusal, too: its reason may pass, such as an expired login.
     if (!url || !isCurrent()) return false
     Object.assign(media, { file: undefined, content: url })
     store()

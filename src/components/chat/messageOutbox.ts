@@ -62,7 +62,10 @@ export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame
   }
 
   return {
-    /** Sends a message and returns its outcome. */
+    /**
+     * Sends a message. Returns false if it doesn't arrive in time. `isUnique` is for content that users never send
+     * twice on purpose, such as an uploaded file.
+     */
     async deliver(frame: Frame, { isUnique = false } = {}): Promise<Outcome> {
       if (isUnique && isShown(frame, '')) return true
       const isSameMessage = (item: Item<Frame>) => JSON.stringify(item.frame) === JSON.stringify(frame)

@@ -64,7 +64,7 @@ export const formDraftMixin = defineComponent({
       if (question) {
         const buttons = { confirmText: '继续编辑', cancelText: '重新填写' }
         const answer = await confirm({ title: '恢复未完成的填写', text: question, ...buttons })
-        // `undefined` means that the user hasn't answered.
+        // `undefined` means that the user hasn't answered. Then the draft is restored, too.
         if (answer === false) return this.removeDraft()
         toast('已恢复上次填写内容')
       }

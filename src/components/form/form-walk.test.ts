@@ -40,6 +40,7 @@ async function walk(seed: number) {
   const oneOf = <T>(all: T[]) => all[Math.floor(next() * all.length)]
   let stored: Form = structuredClone(empty)
   let count = seed * 1000
+  /** Errors to report after each step. Thrown in `saveRecord`, they would look like failed requests. */
   const faults: unknown[] = []
   const fresh = (kind: string) => kind + ++count
 

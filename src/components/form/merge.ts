@@ -33,7 +33,7 @@ const hasContentOf = (latest: Fields, [first, ...others]: string[], record: Fiel
 
 /**
  * Merges the user's changes with newer ones in the backend. Conflicts keep the user's version in `merged` and the
- * original in `base`.
+ * original in `base`, so that the next merge finds them again.
  */
 export function merge({ base, latest, form }: Versions<Fields>, { sent, groups, nameFields = {} }: Options) {
   const result = { merged: { ...form }, base: { ...latest }, conflicts: [] as Conflict[] }
@@ -69,6 +69,7 @@ function mergeRows({ base, latest, form }: Versions<Fields[]>, sent: Fields[], n
   const find = (rows: Fields[], { id }: Fields) => rows.find((row) => id && String(row.id) === String(id))
   const findByName = (rows: Fields[], row: Fields) =>
     rows.find((other) => hasSameContent(other[nameField], row[nameField]))
+  // The backend may have stored new records although the response was lost.
   const newRows = sent.filter(({ id }) => !id)
   const storedNewRows = latest.filter((row) => !find(base, row) && !find(form, row) && findByName(newRows, row))
   for (const row of form) {
