@@ -5,6 +5,7 @@ export async function captureVideoFrame(url: string, second = 1): Promise<string
   const video = document.createElement('video')
   Object.assign(video, { crossOrigin: 'anonymous', muted: true, playsInline: true, preload: 'auto', src: url })
   try {
+    // Some phones only load frames after seeking.
     await event(video, 'loadedmetadata')
     video.currentTime = Math.min(second, video.duration || second)
     await event(video, 'seeked')

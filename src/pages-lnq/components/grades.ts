@@ -68,6 +68,7 @@ export async function loadHeldGrade(): Promise<HeldGrade> {
   return held
 }
 
+/** Sends the displayed price, so that the backend can refuse the order if the price has changed. */
 export async function buyGrade(grade: MemberGrade | undefined, isAgreed: boolean) {
   if (!isAgreed) return toast('请先同意用户续费协议')
   if (!grade?.costId) return toast('会员信息不完整')

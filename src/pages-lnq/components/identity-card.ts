@@ -52,7 +52,7 @@ export function identityCard(onText: (text: CardText) => void) {
       for (const picture of [card.cardPic1, card.cardPic2]) if (picture) results.set(picture, Promise.resolve(true))
       return card
     },
-    /** Waits for the uploads. Returns whether all pictures were accepted. */
+    /** Waits for the uploads. Returns whether all pictures were accepted. Missing pictures count as accepted. */
     async check(form: Pictures, uploads: FormUploads): Promise<boolean> {
       const areBothRecognized = async () => {
         await Promise.all([...uploads].map((finish) => finish()))

@@ -67,6 +67,7 @@ export async function payDatingOrder(
 }
 
 const PAID = 2
+/** If `payStatus` is 2, the backend has to check the payment with the payment service first. */
 export async function isOrderPaid(orderId: string): Promise<boolean> {
   const { status, payStatus } = (await getOrderById(orderId)).data
   if (Number(payStatus) !== PAID) return Number(status) === PAID
@@ -88,5 +89,6 @@ async function waitForPayment(orderId: string): Promise<boolean> {
   }
 }
 
+/** Closes all other pages, so that users can't return to the finished payment. */
 export const openPaymentResult = (orderId: string, isConfirmed: boolean) =>
   reLaunch('/pages-lnq/mine/authentication/success', isConfirmed ? {} : { orderId })

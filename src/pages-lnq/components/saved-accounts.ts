@@ -32,6 +32,7 @@ export async function saveCurrentAccount() {
     id: userId,
     userId,
     name: userInfo.nickName || null,
+    // The profile may lack the phone number that was used for the login.
     phone: userInfo.tel || (await readAccount().catch(() => undefined))?.username || '',
     wechatNickname: userInfo.wxNickname ?? '',
     gender: userInfo.gender ?? '',

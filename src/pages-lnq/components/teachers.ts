@@ -8,6 +8,7 @@ export const GOLD = '2'
 export async function canConsult(level: string | number): Promise<boolean> {
   const { data: rights } = await getVipUserPermission()
   const permission = { '1': 'teacher' as const, [GOLD]: 'goldTeacher' as const }[String(level)]
+  // Teachers of other levels are available to everyone.
   return !permission || Number(rights?.[permission]) === 1
 }
 

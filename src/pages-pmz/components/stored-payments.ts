@@ -34,7 +34,7 @@ const MONTH_MS = 30 * 24 * 3600_000
 const storedPayments = () => (storage.get(KEY) || []).filter(({ at }) => at > Date.now() - MONTH_MS)
 const paymentsExcept = ({ orderId }: Order) => storedPayments().filter(({ order }) => order.orderId !== orderId)
 
-/** Apple payments are stored before the user pays. */
+/** Apple payments are stored before the user pays, because parents may approve them days later. */
 export const storePayment = (order: PaidOrder) =>
   storage.set(KEY, [...paymentsExcept(order), { order, userId: userId('pmz'), at: Date.now() }])
 const removePayment = (order: Order) => storage.set(KEY, paymentsExcept(order))

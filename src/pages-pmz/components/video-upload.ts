@@ -48,7 +48,7 @@ export interface UploadedVideo extends ReturnType<typeof locationFields> {
   image: string | null
 }
 
-/** Storage key for recent uploads, by local URL. */
+/** Storage key for recent uploads by local URL, so that a retry doesn't upload a video again. */
 const UPLOADS_KEY = 'sentFilms'
 const MAX_UPLOADS = 10
 const recentUploads = () => drafts.get<Record<string, UploadedVideo>>(UPLOADS_KEY) || {}

@@ -6,7 +6,7 @@ import { request } from '@/utils/request-pmz'
 /** The backend's codes for where a withdrawal is paid. */
 export const [TO_WECHAT, TO_ALIPAY, TO_CARD] = [1, 2, 3] as const
 
-/** `min` and `max` are in yuan. */
+/** `min` and `max` are in yuan. `isAutomatic` means that withdrawals to Alipay are paid out immediately. */
 export async function loadLimits() {
   const pending = request(pmzApi.interesthopy, { dictName: 'pmzBuyerWithdrawal' }, 'GET', { quiet: true })
   const entries = (await pending.catch(() => undefined))?.data ?? []

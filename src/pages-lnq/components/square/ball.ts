@@ -17,7 +17,7 @@ declare module '@/platform/storage' {
   }
 }
 
-/** The result of an attempt to catch the ball. */
+/** The result of an attempt to catch the ball. `throwerId` is empty if the attempt has failed. */
 let catchResult: { userId: string; throwerId: string; hasCaught: boolean } | undefined
 
 /** A daily game: women throw a ball, and men try to catch one. */

@@ -123,6 +123,7 @@ function createChat(peerId: string) {
       if (isOnPhone(message)) {
         const localUrl = message.content
         const url = await uploadMedia(localUrl, message.type)
+        // If the session has ended, keep the file: the user may log in again and resend it.
         if (!isCurrent()) return
         message.content = url
         storeMessages()
