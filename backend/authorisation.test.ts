@@ -72,7 +72,7 @@ function withMarks(value: unknown, from: string): unknown {
 const findings = { changed: new Map<string, string>(), shown: new Map<string, string>() }
 const describeRequest = (path: string, data: object) => `${path.replace('/vaxi-api/', '')} with ${JSON.stringify(data)}`
 
-/** Id of a user with nearly all roles. */
+/** Id of a user with nearly all roles. `owner()` returns the current record, as the test changes it. */
 let ownId = ''
 const owner = () => people.get(ownId)!
 
@@ -89,6 +89,7 @@ beforeAll(async () => {
   addPaper(PROOF, owner())
   watchTables()
   for (const table of allTables()) table.find({}, { newest: true, limit: 50 }).forEach((row) => addExamples(row))
+  // Each round pays the orders that it has placed, so that the next one can use what was bought.
   for (let round = 0; round < 4; round++) {
     await exploreEndpoints(owner())
     for (const { id } of bills.find()) await backends.payOnPhone(id)

@@ -70,7 +70,7 @@ export async function startServer({ port, host, data, live = false }: ServerOpti
       backend.connect(path, token ? String(token) : tokenFromCookies(cookie), deviceFromCookies(cookie), peer)
     // A network error must only close this websocket.
     stream.on('error', () => stream.destroy())
-    // Refuse before the websocket opens.
+    // Refuse before the websocket opens: if it opened and closed again, the app would reconnect forever.
     if (!handlers) return stream.end('HTTP/1.1 403 Forbidden\r\n\r\n')
     stream.on('close', handlers.closed)
     sockets.handleUpgrade(request, stream, head, (opened) => {

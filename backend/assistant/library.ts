@@ -99,10 +99,12 @@ interface Text {
   guide?: Guide
   article?: Article
 }
+/** Words about people and time are less important than the topic. */
 const COMMON_WORDS = new Set(['孩子', '小孩', '宝宝', '老人', '晚上', '早上', '今天', '每天', '第一', '一次'])
 const COMMON_WORD_WEIGHT = 0.25
 /** Weight of matches in the title. Those in the text count 1. */
 const TITLE_WEIGHT = 2.5
+/** A text that contains the whole question, but not in its title, has a score of 1. */
 const MIN_SCORE = 0.34
 const MIN_MENTIONS = 2
 /** Pairs with "不" say little about the topic: "机不" is in both "手机不见" and "洗衣机不转". */

@@ -61,6 +61,7 @@ publicRoute('POST login', ({ data, device, ipAddress, context }) => {
   if (isSaved && !person) throw new Refusal('登录已失效，请重新登录该账号')
   if (!authenticate || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
   const token = authenticate(person, data, { device, ipAddress }) || openSession(person.id)
+  // Private files and sockets use the cookie, so it has to belong to the new user.
   ensureSessionCookie(token, context)
   rememberPhone(person.id, device)
   unlinkPhone(device)

@@ -63,7 +63,10 @@ export async function isCardBack(picture: unknown, requester: Requester): Promis
   return BACK_WORDS.test(text) || (text.match(/\p{Script=Han}|\d{17}/gu) ?? []).length < MIN_CHARACTERS
 }
 
-/** Reads the name and the number on an identity card. If that fails, makes them up from the user's profile. */
+/**
+ * Reads the name and the number on an identity card. If that fails, makes them up from the user's profile. Returns
+ * `null` for the back of a card, or if the profile has no birthday or sex.
+ */
 export async function readCard(requester: Requester, { positiveIdentity }: Data) {
   const { id, nickname, sex, birthday, regionCode } = requester.me
   const text = await textOnPaper(positiveIdentity, requester)

@@ -64,7 +64,10 @@ const [MAX_UNPAID, MAX_PARAMS] = [1000, 10_000]
 const priceChanged = (cents: number) =>
   new Refusal(`价格已变为${yuan(cents)}元，请确认后再支付`, undefined, { money: yuan(cents) })
 
-/** Creates an order at the current price, or returns an equal unpaid order from the last 24 hours. */
+/**
+ * Creates an order at the current price, or returns an equal unpaid order from the last 24 hours, so that the user
+ * doesn't pay twice.
+ */
 export function placeOrder(till: Area, type: string, params: Data, me: Person): Order {
   const product = products.get(`${till} ${type}`)
   if (!product) throw new Refusal('该商品已下架')

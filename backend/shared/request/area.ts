@@ -74,6 +74,7 @@ export function area<Name extends Area>(name: Name) {
         })
 
       try {
+        // If the handler needs a password hash, it is undone, and runs again when the hash has been computed.
         const { response, slowWork } = await withPasswordHashes(sender?.id ?? client.ipAddress, () =>
           runOnce((me) => {
             // Browsers open private files and sockets with this cookie, as they can't add the token header there.
@@ -83,6 +84,7 @@ export function area<Name extends Area>(name: Name) {
         )
         if (!slowWork) return response
         const result = await slowWork
+        // If the result is a function, it writes data, which needs another transaction.
         return typeof result === 'function' ? runOnce(() => result()).response : responses.success(result)
       } catch (error) {
         discard?.(data)

@@ -9,7 +9,7 @@ export interface Client {
 }
 
 const THIS_MACHINE = /^(127\.|::1$|$)/
-/** Returns the phone's id and IP address. IPv6 addresses are cut to their first half. */
+/** Returns the phone's id and IP address. IPv6 addresses are cut to their first half, as users can choose the rest. */
 export function clientOf({ env, req }: Context): Client {
   const remoteAddress = String(env?.incoming?.socket.remoteAddress ?? '').replace('::ffff:', '')
   const forwardedAddress = req.header('x-forwarded-for')?.split(',').at(-1)!.trim()
@@ -20,7 +20,9 @@ export function clientOf({ env, req }: Context): Client {
   }
 }
 
-/** The origin under which the app was opened. */
+/**
+ * The origin under which the app was opened. It can be https although the request isn't, if another server forwards it.
+ */
 export function originOf({ req }: Context): string {
   const { host, origin } = new URL(req.url)
   const page = req.header('origin') ?? req.header('referer') ?? ''

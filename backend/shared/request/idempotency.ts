@@ -18,7 +18,7 @@ interface StoredResponse extends Row {
   /** If `isNew` is set, the user's records that the request has added. Otherwise, all records that it has changed. */
   records: string[]
   isNew?: boolean
-  /** Whether a later request of the user has changed the same records. */
+  /** Whether a later request of the user has changed the same records. A retry is refused then. */
   isOutdated?: boolean
 }
 const responses = table<StoredResponse>('deeds', 'name', 'personId')

@@ -40,7 +40,10 @@ async function decode(child: ChildProcess, job: Job) {
   }
 }
 
-/** Decodes an untrusted picture. `ownerId` is the user who has uploaded it. */
+/**
+ * Decodes an untrusted picture. Returns `undefined` if it isn't a picture, is too large or takes too long. `ownerId` is
+ * the user who has uploaded it.
+ */
 export const decodePicture = (job: Job, requester: Requester, ownerId?: string): Promise<Sharp | undefined> =>
   enqueue(
     requester,

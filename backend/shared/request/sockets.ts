@@ -31,7 +31,7 @@ interface SocketHandlers {
 type OpenHandler = (connection: SocketConnection) => SocketHandlers | false | void
 interface Options {
   guest?: boolean
-  /** Returns the session token from the first frame. */
+  /** Returns the session token from the first frame, for an app that sends neither cookie nor header. */
   login?(frame: Data): unknown
 }
 
@@ -51,6 +51,7 @@ const sendsTooMuch = (owner: string) => frames.add(owner) > MAX_FRAMES
 
 /** Maximum number of open sockets for each user and path. */
 const MAX_OPEN = 10
+/** Closes the oldest socket if there are too many: it is likely a lost connection. */
 function closeOldest(own: Set<OpenConnection>, path: string) {
   const open = [...own].filter((connection) => connection.path === path)
   if (open.length <= MAX_OPEN) return

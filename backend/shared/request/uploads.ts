@@ -132,6 +132,7 @@ export async function receiveFile(
       console.error('The disk is full: an upload was refused.')
       throw new Refusal('存储空间不足，文件没有保存', 507, undefined, 507)
     }
+    // System errors are disk errors; others are caused by the upload.
     if (error instanceof Refusal || syscall) throw error
     throw new Refusal('上传失败，请重试')
   } finally {
@@ -155,7 +156,10 @@ const HOST_PATTERN = new RegExp(String.raw`https?:\/\/[^/\s"\\]+(?=${URL_PATTERN
 /** Removes the host from URLs of uploaded files, so that they work wherever the backend is reached from. */
 export const removeHosts = (text: string) => text.replace(HOST_PATTERN, '')
 
-/** Returns the URL if it is a path on this server, else an empty string. */
+/**
+ * Returns the URL if it is a path on this server, else an empty string. An external URL would tell its server who opens
+ * it, and one with ".." could reach other files.
+ */
 export const localFile = (url: unknown) =>
   typeof url === 'string' && /^(?!.*\/\.\.(\/|$))\/\w[\w./%!'()*~-]{0,500}$/.test(url) ? url : ''
 

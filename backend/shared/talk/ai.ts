@@ -50,6 +50,7 @@ export function aiSocket(
 ) {
   socket(path, ({ me, send, afterDelivery }) => {
     let writing: ReturnType<typeof setInterval>
+    /** Called if the user stops an answer that has begun, which then counts as received. */
     let onStop: (() => void) | undefined
     /** Number of the current question. Late answers to older questions are dropped. */
     let turn = 0
@@ -68,6 +69,7 @@ export function aiSocket(
           if ([...question].length <= MAX_LENGTH)
             answer = crisisHelp(question) ?? (await answerTo(question, me, before, shown))
         } catch (error) {
+          // After a new question or a closed connection, the error doesn't matter.
           if (own === turn) console.error(error)
           answer = ''
         }

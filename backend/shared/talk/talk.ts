@@ -364,6 +364,7 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
     latest.set(phone, connection)
     return {
       message(frame) {
+        // The phone has a newer connection, on which it sends missing messages again.
         if (latest.get(phone) !== connection) return connection.close()
         if (Number.isInteger(frame.older)) send({ older: history(participant, Math.max(0, frame.older)) })
         else if (frame.id) answer(participant, frame)

@@ -77,6 +77,7 @@ export interface Glyph extends Box {
   isRing: boolean
 }
 
+/** Parts of the width or height of a box. */
 const [START, MIDDLE, END]: Span[] = [
   [0, 0.22],
   [0.4, 0.6],
@@ -234,7 +235,10 @@ export function glyphsOf(ink: Ink, line: Box): Glyph[] {
   return glyphs.map((glyph) => ({ ...glyph, isLow: heightOf(glyph) < digit * 0.8 }))
 }
 
-/** Maximum distances between characters, relative to the height of a digit. */
+/**
+ * Maximum distances, relative to the height of a digit. `FAR`: between the centres of two digits. `OPEN`: before an
+ * opening bracket or an unknown "x". `UNEVEN`: how much wider the gap after a sign may be than the gap before it.
+ */
 const [FAR, OPEN, UNEVEN] = [0.97, 0.35, 0.2]
 /** Whether the characters are too far apart for one calculation, like two separate numbers or "1- 25". */
 export function isLoose(glyphs: Glyph[]): boolean {

@@ -13,7 +13,10 @@ interface Rules<T, State, Party> {
   moved?(record: T): void
 }
 
-/** Returns a function that changes the state of a record. Repeating a change succeeds, but doesn't run `work` again. */
+/**
+ * Returns a function that changes the state of a record. If another user was faster, it throws a refusal with the text
+ * from `late`. Repeating a change succeeds, but doesn't run `work` again.
+ */
 export function moves<T extends Row & { state: State }, State, Party>(
   table: Table<T>,
   { moves, parties, late, moved: after }: Rules<T, State, Party>,
