@@ -3,6 +3,7 @@ import type { Id } from '../values'
 /** An article with pictures, or a video. */
 export type KnowledgeType = '图文' | '视频'
 
+/** Drafts have to be complete, too. */
 interface KnowledgeForm {
   type: KnowledgeType
   /** Up to 100 characters. */

@@ -19,6 +19,7 @@ export interface QuestionSearch {
   }
 }
 
+/** The app shows `originQuestionBody` if `questionBody` is empty, and `summaryAnswer` if `answer` is empty. */
 interface FoundQuestion {
   questionBody?: string | null
   originQuestionBody?: string | null
@@ -40,7 +41,9 @@ declare module 'contract' {
   interface Business {
     /** Finds the homework questions on an uploaded photo. Returns `QuestionRegions` as JSON. */
     'GET dvq/open/qietu': { request: { fileUrl: string }; response: string }
-    /** Solves the homework question on an uploaded photo. Returns `QuestionSearch` as JSON. */
+    /**
+     * Solves the homework question on an uploaded photo, which has to show only one. Returns `QuestionSearch` as JSON.
+     */
     'GET dvq/open/souti': { request: { fileUrl: string }; response: string }
     /** Translates the text on an uploaded photo. Returns `PhotoTranslation` as JSON. */
     'GET dvq/open/fanyi': { request: { fileUrl: string; from: PhotoLanguage; to: PhotoLanguage }; response: string }

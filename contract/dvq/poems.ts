@@ -3,6 +3,7 @@ import type { Id, Listed } from '../values'
 /** Whether a poem is read in class or outside class. */
 export type ClassScope = '课内' | '课外'
 
+/** Missing texts and URLs are empty strings. */
 export interface PoemRecord {
   id: Id
   name: string

@@ -17,7 +17,7 @@ interface TeacherApplication {
 /** A teacher or an applicant. */
 export interface TeacherRecord extends TeacherApplication {
   id: Id
-  /** 2 if the application was rejected. */
+  /** 2 if the application was rejected. The applicant can then apply again. */
   state: number
   /** URL of the profile picture. */
   header: string
@@ -30,7 +30,7 @@ declare module 'contract' {
     'POST dvq/teacher/apply': { request: TeacherApplication; response: null }
     /** Sends a rejected application again. */
     'PUT dvq/teacher/update': { request: TeacherApplication & Pick<TeacherRecord, 'id' | 'state'>; response: null }
-    /** Returns the caller's identity verification, or `null`. */
+    /** Returns the caller's identity verification, or `null`. Only verified users can apply as teachers. */
     'POST dvq/user/getRenzhengByPhone': { response: object | null }
   }
 }

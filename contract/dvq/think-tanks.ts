@@ -50,7 +50,8 @@ declare module 'contract' {
     /** Returns the learning material for a textbook. Refused if there is none. `version` may be empty. */
     'GET dvq/thinktank/one': { request: TextbookLabels; response: { id: Id } }
     /**
-     * Learning material that the caller can open, sorted by first purchase (0), last visit (1) or number of visits (2).
+     * Learning material that the caller can open, sorted by first purchase (0), last visit (1) or number of visits (2),
+     * in descending order.
      */
     'GET dvq/thinktank/unlocked/list': { request: { compositeOrder?: 0 | 1 | 2 }; response: ThinkTank[] | null }
     /** Records that the caller has opened the learning material. */

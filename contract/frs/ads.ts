@@ -5,6 +5,7 @@ export interface AdDealer {
   id: Id
   companyName: string
   brandName: string
+  /** Location of the company. Only the province is required. */
   provinceName: string
   cityName: string
   areaName: string
@@ -69,7 +70,7 @@ declare module 'contract' {
     'GET vaxiads/getInfo': { request: { unpaid?: 1 }; response: AdDealer | null }
     /**
      * Registers the caller's company as an advertiser and returns its id. If it is already registered but hasn't paid
-     * the fee, `msg` is "数据库中已存在该记录", and `data` is its id.
+     * the fee, `msg` is "数据库中已存在该记录", and `data` is its id. The app sends `status` 1 if there is no fee.
      */
     'POST vaxiads': { request: Omit<AdDealer, 'id'> & { status?: 1 }; response: Id }
     'PUT vaxiads': { request: AdDealer; response: null }

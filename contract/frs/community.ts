@@ -122,7 +122,7 @@ declare module 'contract' {
         | { recent: 'other' | 'recent'; subjectId: Id; page: number; limit: number }
         /** Posts that a user has written (1) or liked (2). */
         | { page: number; limit: number; userId: Id; type: 1 | 2 }
-        /** Posts that a user has commented on. */
+        /** Posts that a user has commented on, once for each top-level comment. */
         | { page: number; limit: number; userId: Id; type: 3; parentId: 0 }
         /** Posts about any topic. */
         | { page: 1; limit: number }
@@ -161,7 +161,7 @@ declare module 'contract' {
     }
 
     'GET api/vaxi/user/getInfoById/:id': { response: CommunityPerson }
-    /** The caller's followers (1), or users whom the caller follows (2). */
+    /** The caller's followers (1), or users whom the caller follows (2). `username` filters by name, may be empty. */
     'GET vaxiattention/page': {
       request: { page: number; limit: number; username: string; type: 1 | 2 }
       response: Listed<CommunityFollow>

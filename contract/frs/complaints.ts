@@ -12,7 +12,7 @@ export interface AdComplaint {
   /** The advertisement. */
   vaxiAdsPublishDTO?: AdCard
 }
-/** An appeal against a complaint. */
+/** An appeal against a complaint. Only returned while the appeal is under review. */
 export interface FiledAppeal extends Statement {
   id: Id
   type: Code<1>
@@ -52,7 +52,10 @@ declare module 'contract' {
   interface Business {
     /** A repeated report is refused with "数据库中已存在该记录", except for a `ConversationReport`. */
     'POST vaxicomplaint': { request: BusinessReport | ConversationReport | BusinessAppeal; response: null }
-    /** The caller's pending appeals (`type` 1), or complaints about the caller's advertisements (2). */
+    /**
+     * The caller's pending appeals (`type` 1), or complaints about the caller's advertisements (2). `publishType` 2
+     * limits the complaints to brand promotions.
+     */
     'GET vaxicomplaint/page': {
       request: { page: number; limit: number; type: 1 | 2; publishType?: 2 }
       response: Listed<AdComplaint | FiledAppeal>

@@ -14,7 +14,7 @@ export interface DictionaryEntry {
   sort?: number | string | null
 }
 
-/** Ids of dictionaries in the business mini-app. */
+/** Ids of dictionaries in the business mini-app. They are strings, as a JavaScript number would lose digits. */
 export type BusinessDictionary =
   /** Options for the age of a company. */
   | '2029029460749144066'

@@ -92,6 +92,7 @@ declare module 'contract' {
     'POST vaxicompanyneed': { request: NeedForm; response: { id: Id } }
     /** Replaces the whole record, so include unchanged fields. */
     'PUT vaxicompanyneed': { request: NeedForm & { id: Id }; response: null }
+    /** Long ids are sent as strings, as a JavaScript number would lose digits. */
     'DELETE vaxicompanyneed': { request: { id: number | Id }; response: null }
 
     /** Bosses' searches for partners. */

@@ -16,7 +16,7 @@ export interface ProjectCard {
   teamNum: string
   /** Province, city and district joined by "-". */
   region: string
-  /** URLs, comma-separated if it is a string. */
+  /** URLs, comma-separated if it is a string. Up to 9 pictures and videos in total. */
   imgs?: string[] | string | null
   videos?: ProjectVideo[] | null
   /** Formatted for display. */

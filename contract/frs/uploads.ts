@@ -3,7 +3,7 @@ export type UploadSource = '' | 'frs' | 'zvra' | 'dvq' | 'vqapp'
 
 interface ExercisePhoto {
   jointPath?: string
-  /** Index of the question on the photo, from 0. */
+  /** Index of the question on the photo, from 0. Only set if the photo was cropped to one question. */
   questionIndex?: number
 }
 

@@ -73,6 +73,7 @@ declare module 'contract' {
     'GET article/queryLaoHuangLi': { request: { date: string }; response: AlmanacDay | null }
     /** In display order. */
     'GET JieQi/queryJieQi': { response: SolarTerm[] | null }
+    /** Today's reminders, except for halls in which the caller has already held a ceremony today. */
     'GET JieRi/Remind': { response: RiteReminder[] | null }
   }
 }

@@ -90,7 +90,7 @@ interface TabletForm extends Twice<'spouseName' | 'spouseDate' | 'spouseIntroduc
   addr: string
   /** Memorial couplet: two lines, comma-separated. */
   wanLian: string
-  /** Generation, 1 for the eldest. */
+  /** Generation, 1 for the eldest. Empty means 1. */
   seniority: number | string
   /** Id of the father's tablet. 0 or empty if there is none. */
   elderId: Id

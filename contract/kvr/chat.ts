@@ -26,7 +26,7 @@ export type FamilyMessage = Content & {
   /** Unix time in ms. */
   timestamp: number
   status: 'success' | 'sending' | 'fail'
-  /** Whether the sender has withdrawn the message. */
+  /** Whether the sender has withdrawn the message, which is possible for 3 minutes. */
   recalled?: boolean
   /** Name and profile picture of the sender. Only set in groups. */
   senderData?: { name: string; avatar: string }

@@ -1,6 +1,6 @@
 import type { Id } from '../values'
 
-/** 1 member, 8 manager, 9 creator. */
+/** 1 member, 8 manager, 9 creator. Managers and the creator can edit the hall and invite users. */
 export type HallRole = 1 | 8 | 9
 
 /** Pictures of an ancestral or a memorial hall, as URLs. */

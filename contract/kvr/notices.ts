@@ -7,7 +7,7 @@ export interface Invitation {
   userId: Id
   /** Name of the inviting user. */
   name?: string | null
-  /** Phone number of the inviting user, or empty. */
+  /** Phone number of the inviting user. Empty unless the two are already relatives. */
   account: string
   icon?: string | null
   /** In China's time zone, such as "2026-04-05 09:30:00". */

@@ -4,7 +4,7 @@ export interface FamilyUser {
   name: string
   /** URL of the profile picture. */
   icon?: string | null
-  /** Music on pages with altars: 0 on, 1 off. */
+  /** Music on pages with altars: 0 on, 1 off. Only set for the caller. */
   yinyue?: 0 | 1
 }
 

@@ -7,7 +7,7 @@ import type { HallSpouse } from './halls'
  */
 export type AltarType = 1 | 2 | 3 | 4
 
-/** When a candle or incense was lit and when it burns out, in Unix seconds. */
+/** When a candle or incense was lit and when it burns out, in Unix seconds. Only the last entry of a list counts. */
 export interface BurnTime {
   kaishiTime: number
   jieshuTime: number
@@ -60,6 +60,7 @@ export interface AltarConsumable {
   price: number
   /** Burning time of one piece, in hours. */
   toHour: number
+  /** Kind of goods. The app only offers those with 0. */
   goodstype: number
   /** 3 eternal lamp, 6 candle, 7 incense. */
   type: 3 | 6 | 7

@@ -15,6 +15,7 @@ export interface FamilyHome {
   qinyouhuanen: number
   /** Number of the user's ancestral halls. */
   qinyoujiazu: number
+  /** The app shows the voucher history if this or the next field is neither empty nor 0. */
   ppgVqdaili?: number | string | null
   ppgUserRole?: number | string | null
 }

@@ -36,6 +36,7 @@ export interface ConsumableOrder extends Order {
   fruitTray: number
 }
 
+/** An order from the offerings shop. The backend calculates the price. */
 export interface OfferingOrder extends Order {
   userId: Id
   goodsId: 0

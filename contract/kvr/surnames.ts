@@ -42,7 +42,7 @@ export interface FounderArticle {
 
 declare module 'contract' {
   interface Stored {
-    /** The surname that the user has chosen. */
+    /** The surname that the user has chosen. Empty if a search found nothing. */
     xing: Surname
   }
   interface FamilyRoots {

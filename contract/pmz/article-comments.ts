@@ -10,7 +10,7 @@ export interface ArticleReply {
   createTime: string
   /** "刚刚" if the user has just written the comment. Set by the app. */
   time?: string | null
-  /** Name of the user to whom the reply is addressed. */
+  /** Name of the user to whom the reply is addressed. Missing if that user started the thread. */
   replyUserName?: string | null
 }
 

@@ -6,7 +6,7 @@ export interface DiaryEntry {
   babyId: Id
   /** Day of the entry, such as "2024-05-12". */
   recordDate: string
-  /** Style of the card. */
+  /** Style of the card. Only style 2 shows `messageContent`. */
   type: 1 | 2 | 3
   /** URL of the picture, or empty. */
   image: string

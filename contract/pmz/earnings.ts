@@ -4,7 +4,7 @@ import type { Advertiser } from './advertisers'
 export interface Distributor {
   distributorId: Id
   invitationCode?: string | null
-  /** 0 if commissions can be withdrawn. */
+  /** 0 if commissions can be withdrawn, otherwise they are frozen. */
   ifLiquidation?: number | null
 }
 
@@ -40,6 +40,7 @@ export interface GivenGift {
   earnings: number | string
   /** Such as "2024-05-12 10:30:00". */
   createTime: string
+  /** Time when the gift was exchanged for money, or else when it was given. */
   updateTime: string
 }
 

@@ -60,9 +60,9 @@ declare module 'contract' {
         createId: Id
         /** User id of the video's author. */
         userId: Id
-        /** Popularity points for all the gifts together. */
+        /** Popularity points for all the gifts together. A wrong number is refused. */
         renqizhi: number
-        /** The author's income from all the gifts together, in yuan. */
+        /** The author's income from all the gifts together, in yuan. A wrong amount is refused. */
         earnings: number
       }
       response: null

@@ -17,7 +17,7 @@ export interface Invoice {
   /** Up to 6 comma-separated URLs of payment screenshots. */
   payImg?: string | null
   createTime: string
-  /** URL of the invoice, or empty. */
+  /** URL of the invoice. Empty until the request is approved. */
   invoiceImg?: string | null
   /** Reason for the refusal. */
   reason?: string | null

@@ -76,7 +76,7 @@ declare module 'contract' {
       request: Omit<ArticlePurchase, 'paymentMode'> & { paymentMode: '1' | '2' | '3' }
       response: { id: Id }
     }
-    /** `fangshi` is the payment method. */
+    /** `fangshi` is the payment method. It is missing for payments through Apple. */
     'POST /pmzBabyOrder/save': { request: BabyOrder & { fangshi?: 1 | 2 | 3 }; response: { id: Id } }
     /** Creates an order for a top-up. `type` is the payment method. `orderType`: 4 wallet, 8 advertiser's balance. */
     'POST /pmzUserOrder/save': {
@@ -102,7 +102,7 @@ declare module 'contract' {
     'POST /pmzUserOrder/topUp': { request: Payment & { type: 4; paymentMode: 1 | 2 | 4 }; response: null }
     /** Confirms a top-up of the advertiser's balance. Refused until the payment has reached the backend. */
     'POST /pmzUserOrder/topUpToAdvertiserEnter': { request: Payment & { type: 8; paymentMode: 1 | 2 }; response: null }
-    /** Sends Apple's receipt. */
+    /** Sends Apple's receipt. An invalid receipt is refused. */
     'POST /pmzUserOrder/applePay': { request: { transactionId: string; payload: string; orderId: Id }; response: null }
   }
 }

@@ -11,7 +11,7 @@ export interface TaskPhoto {
 export interface ParentChildTask {
   id: Id
   title: string
-  /** 1 if the parent has created the task. */
+  /** 1 if the parent has created the task. Only such tasks can be deleted. */
   type: number
   /** Missing until the task is completed. */
   pmzBabyPersonallyInterestedTaskProgress?: TaskPhoto | null

@@ -3,6 +3,7 @@ import type { Distributor } from './earnings'
 
 /** Public profile of a user. */
 export interface UserProfile {
+  /** Id of the user, called `userId` elsewhere. */
   buyerUserId: Id
   name: string
   /** URL of the profile picture. The string "null" means none. */
@@ -22,14 +23,14 @@ export interface UserProfile {
 
 /** The caller's own profile, with private data. */
 export interface User extends UserProfile {
-  /** 0 if the account is frozen. */
+  /** 0 if the account is frozen, which logs the user out. */
   state: number
   /** Number of unread notices. */
   notRead?: number | null
   /** Balance of the wallet, in yuan. */
   balance?: number | string | null
   giftCoin?: number | null
-  /** Not empty if a pay password is set. */
+  /** Not empty if a pay password is set. Never the password itself. */
   paymentCode?: string | null
   /** Not empty if a WeChat account is linked for payouts. `aliUserId` is the same for Alipay. */
   wechatOpenId?: string | null
@@ -102,9 +103,9 @@ declare module 'contract' {
         pageSize: number
         createId?: Id
         userId?: Id
-        /** Search text for followed users. */
+        /** Search text for followed users: a name, a user id or, in the caller's own list, a phone number. */
         userName?: string
-        /** Search text for followers. */
+        /** Search text for followers: a name, a user id or, in the caller's own list, a phone number. */
         createName?: string
       }
       response: { list?: Follow[] | null; total?: number | null }

@@ -19,7 +19,7 @@ export interface VideoComment {
   childrenNum?: number | null
   /** For replies, the id of the first comment in the thread. Otherwise 0 or missing. */
   parentId?: Id | null
-  /** Name of the user to whom the reply is addressed. */
+  /** Name of the user to whom the reply is addressed. Missing if that user started the thread. */
   replyUserName?: string | null
 }
 

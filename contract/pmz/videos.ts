@@ -131,7 +131,7 @@ declare module 'contract' {
     [comments: `storage_sms_n-${string}`]: number
     /** Whether the user follows an author. The key ends with the author's id. */
     [follows: `storage_flag-${string}`]: 0 | 1
-    /** Set when the user changes a video, a like or a favourite. */
+    /** Set when the user changes a video, a like or a favourite, so that lists of videos load again. */
     Operationvideoat: true
   }
   interface Stored {
@@ -155,7 +155,10 @@ declare module 'contract' {
       request: { labelType?: 0 | 1 | 2; pageNo: number; pageSize: number; isAdv: 0 }
       response: { list: Video[] }
     }
-    /** All public videos, those by an author (`userId`), or those whose caption matches a search (`videoTitle`). */
+    /**
+     * All public videos, those by an author (`userId`), or those whose caption matches a search (`videoTitle`).
+     * Advertisements are left out.
+     */
     'POST /pmzVideo/selectPage': {
       /** `myflag` requests the caller's own videos, including private ones. */
       request: { pageNo: number; pageSize: number; userId?: Id; videoTitle?: string; status?: 0; myflag?: 'myflag' }
@@ -165,7 +168,7 @@ declare module 'contract' {
     'POST /pmzVideo/selectLikeVideoByUser': { request: UserPage; response: VideoPage }
     /** Videos that a user has favourited. */
     'POST /pmzVideo/selectCollectVideoByUser': { request: UserPage; response: VideoPage }
-    /** The request body is the id of the video as a plain string. */
+    /** The request body is the id of the video as a plain string. Returns `null` or a refusal if it was deleted. */
     'POST /pmzVideo/selectById': { request: string; response: Video | null }
     'POST /pmzVideo/save': { request: VideoForm | AdVideoForm; response: { id: Id } }
     'POST /pmzVideo/update': { request: { id: Id; videoState: VideoVisibility }; response: null }
@@ -186,7 +189,7 @@ declare module 'contract' {
 
     /** Returns an advertisement for the feed. If there is none, `id` is `null` or missing. */
     'POST /pmzAdvertisingPublish/selectByAdvVideo': { response: Video | { id?: null } }
-    /** Reports a view of an advertisement. */
+    /** Reports a view of an advertisement, so that the advertiser can be charged for it. */
     'POST /pmzAdvertisingPublish/advertisingClickExpense': { request: { videoId: Id }; response: null }
     'POST /pmzVideo/findProduct': { request: { productId: Id }; response: VideoProduct }
 
@@ -201,6 +204,7 @@ declare module 'contract' {
     'POST /pmzVideoRecord/save': { request: { videoId: Id }; response: null }
     'POST /pmzVideoRecord/delAll': { response: null }
 
+    /** The caller's earlier searches, saved by `POST /pmzVideo/selectPage`. */
     'GET /pmzVideo/searchUserHistory': { response: string[] }
     'POST /pmzVideo/delSearchUserHistoryByValue': { request: { videoTitle: string }; response: null }
     'GET /pmzVideo/delSearchUserHistoryAll': { response: null }
