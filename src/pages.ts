@@ -131,7 +131,7 @@ export const preloadPages = () =>
   Promise.all([...firstPages, ...tabs].map(preload)).then(() => preload('/pages-vq/xuqiu/order'))
 
 const folderOf = (path: string) => path.slice(0, path.lastIndexOf('/'))
-/** Loads the other pages of a mini-app, three folders at a time. */
+/** Loads the other pages of a mini-app, three folders at a time, so that pictures aren't delayed. */
 async function preloadMiniApp(first: string) {
   await new Promise((resolve) => setTimeout(resolve, PRELOAD_DELAY_MS))
   const root = first.slice(0, first.indexOf('/', 1) + 1)

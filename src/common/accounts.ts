@@ -38,6 +38,7 @@ export async function readAccount(): Promise<AccountUserInfo> {
   return response.data
 }
 
+/** Rejects if the browser can't encrypt the token, for example over plain http. */
 async function saveAccount({ data: token, map }: LoginAnswer) {
   const access_token = await encrypt(token)
   const { id, header, nickname, phone } = map.user

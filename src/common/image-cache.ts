@@ -25,6 +25,7 @@ declare module '@/platform/storage' {
     [image: `image:${string}`]: Entry
   }
 }
+// With a prefix, names from a server can't overwrite other keys.
 const keyOf = (name: string) => `image:${name}` as const
 
 /**
@@ -37,6 +38,7 @@ export function kvrImage(name: string): string {
 
 export const onFileHost = (url: string) =>
   KVR_WEB_HOST && url.startsWith(KVR_WEB_HOST + '/') ? KVR_FILE_HOST + url.slice(KVR_WEB_HOST.length) : url
+/** The file host has the web host's pictures in /uploads, except those of holidays. */
 function sourceOf(url: string, isHoliday: boolean) {
   const urlOnFileHost = onFileHost(url)
   return isHoliday || urlOnFileHost === url ? urlOnFileHost : `${KVR_FILE_HOST}/uploads/${url.split('/').at(-1)}`

@@ -13,7 +13,7 @@ export function dataOf<T>(response: Pick<Body<T>, 'code' | 'data'>): T {
 
 /**
  * Returns a record, `undefined` if there is none, or `null` if a success has no data. Throws if it is unknown whether
- * the record exists.
+ * the record exists, so that users don't create or pay for it again.
  */
 export async function dataIfFound<T>(call: Promise<Pick<Body<T>, 'code' | 'data'>>): Promise<T | undefined> {
   const answer = await call.catch((error) => error)
@@ -73,7 +73,7 @@ export const isNotFound = (error: unknown): boolean => isRefusal(error) && !TRY_
 export function errorMessage(error?: unknown): string {
   const response = (error ?? {}) as Body
   const isProgramError = error instanceof TypeError || error instanceof SyntaxError
-  // The message of a success isn't an error message.
+  // A success without data may be thrown as an error, but its message only says "success".
   return isProgramError || succeeded(response) ? '' : response.msg || response.message || ''
 }
 

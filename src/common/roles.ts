@@ -14,7 +14,10 @@ interface RoleEntry {
   icon: string
   /** The field for the role's red dot in the response of the services backend. */
   dot?: string
-  /** Returns the page for users with this role, or `undefined` if the user doesn't have it. */
+  /**
+   * Returns the page for users with this role, or `undefined` if the user doesn't have it. Rejects if the backend
+   * doesn't respond, as the user may have the role.
+   */
   workspace(): Promise<PageTarget | undefined>
   applicationPage(): Promise<PageTarget | undefined> | PageTarget
 }

@@ -33,6 +33,7 @@ const fileServers: Record<Area, FileServer> = {
     root: BASE_URL.lnq,
   },
 }
+/** The file servers would refuse larger files only after the upload. */
 const MAX_MB = 200
 
 /** Finds the URL in a response. The name of its field depends on the file server. */
@@ -75,6 +76,7 @@ export async function uploadWithId(
   if (failure) {
     const { statusCode, message, errMsg } = failure
     if (statusCode === 200 && !errMsg) return rejectFile(message || TRY_AGAIN)
+    // If its storage is full, the file server sends its own message.
     return toast((statusCode === STORAGE_FULL && message) || (statusCode ? '网络错误，上传超时！' : TRY_AGAIN))
   }
   const fileUrl = findUrl(body)

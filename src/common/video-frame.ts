@@ -7,6 +7,7 @@ export async function captureVideoFrame(url: string, second = 1): Promise<string
   try {
     // Some phones only load frames after seeking.
     await event(video, 'loadedmetadata')
+    // Some phones only load frames after seeking.
     video.currentTime = Math.min(second, video.duration || second)
     await event(video, 'seeked')
     const canvas = Object.assign(document.createElement('canvas'), {

@@ -20,7 +20,7 @@ export async function receiptFor(order: string): Promise<Receipt | undefined> {
   return statusCode === 200 ? data : undefined
 }
 
-/** Simulates Apple's payment. */
+/** Simulates Apple's payment. Each order is only paid once, however often this is called. */
 export async function buyFromAppStore({ product, order }: Product) {
   const { statusCode, data } = await request<{ cents: number }>({ url: PATH, data: { product } })
   if (statusCode !== 200) throw FAILED

@@ -1,5 +1,5 @@
 const CACHE_NAME = 'saved'
-/** How long after the app's start `saveFile` waits for the service worker, in ms. */
+/** How long after the app's start `saveFile` waits for the service worker, in ms. On iPhones it may never be ready. */
 const SERVICE_WORKER_TIMEOUT_MS = 4000
 let serviceWorkerReady: Promise<unknown> | undefined
 let readyOrTimeout: Promise<unknown> | undefined

@@ -21,8 +21,9 @@ function chooseFiles(accept: string, { multiple = false, camera = false } = {}):
     }
     input.addEventListener('change', end)
     input.addEventListener('cancel', end)
-    // iPhones lose the chosen file if the field isn't in the document.
+    // Old browsers have no "cancel" event, so the previous field may still be there.
     currentInput?.remove()
+    // iPhones lose the chosen file if the field isn't in the document.
     currentInput = document.body.appendChild(input)
     input.click()
   })

@@ -126,7 +126,10 @@ async function openStartPage(url: string, queryObjects?: Query) {
   if (url && !hasPrivacyConsent()) void openFromOutside(url, queryObjects)
 }
 
-/** Opens a URL that doesn't come from the app itself, such as a typed one. */
+/**
+ * Opens a URL that doesn't come from the app itself, such as a typed one. At the first start, waits until the user has
+ * answered the question about the privacy policy.
+ */
 async function openFromOutside(url: string, queryObjects?: Query) {
   const isTab = registry.pages.get(url.split('?')[0])?.isTabBar
   const entry = currentPage().route === registry.entry ? currentPage() : undefined
@@ -278,7 +281,7 @@ async function handleMissingCode<T>(load: () => Promise<T>, url: string, queryOb
     try {
       return await load()
     } catch (error) {
-      // After a timeout, `error` is `undefined`.
+      // After a timeout, `error` is `undefined`, and the code may still exist.
       isGone = Boolean(error) && (await isOnline())
     }
   }

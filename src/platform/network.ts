@@ -46,7 +46,10 @@ export function encodeQuery(data: object): string {
 /** Whether the URL belongs to the app's own server. Others may refuse requests with an `Idempotency-Key` header. */
 export const isOwnOrigin = (url: string) => new URL(url, location.href).origin === location.origin
 
-/** Sends a request to a backend. Also resolves if the backend refuses the request. */
+/**
+ * Sends a request to a backend. Also resolves if the backend refuses the request. Rejects with a `TransportError` if the
+ * backend doesn't respond.
+ */
 export async function request<T = unknown>({
   url,
   method = 'GET',

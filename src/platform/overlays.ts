@@ -14,7 +14,7 @@ export const overlays = shallowReactive<Overlay[]>([])
 
 /**
  * While `isOpen` returns true, the phone's back button calls `close` instead of closing the page. Call this while a
- * component is created. `leavesPage` returns whether the overlay covers all pages.
+ * component is created; it ends with the component. `leavesPage` returns whether the overlay covers all pages.
  */
 export function closeOnBack(
   isOpen: () => boolean,
@@ -25,6 +25,7 @@ export function closeOnBack(
   const overlay = { page: () => (leavesPage() ? undefined : page), close, element }
   const remove = () => void (overlays.includes(overlay) && overlays.splice(overlays.indexOf(overlay), 1))
   watch(isOpen, (open) => (open ? overlays.push(overlay) : remove()), { immediate: true, flush: 'sync' })
+  // Otherwise, the back button would still call `close` after the component is gone.
   onScopeDispose(remove)
 }
 

@@ -35,15 +35,18 @@ async function requestBill(method: string, data: object): Promise<Bill | undefin
 }
 
 /**
- * Returns whether a bill is paid, and closes it if not. Apple's payments can't be closed: they are "waiting" until they
- * are paid.
+ * Returns whether a bill is paid, and closes it if not, so that it can't be paid later. Apple's payments can't be
+ * closed: they are "waiting" until they are paid. Rejects if the payment service can't be reached.
  */
 export async function closePayment(paymentData: PaymentData): Promise<'paid' | 'unpaid' | 'waiting'> {
   if (isProduct(paymentData)) return (await receiptFor(paymentData.order)) ? 'paid' : 'waiting'
   return (await requestBill('DELETE', { order: billIdOf(paymentData) }))?.paid ? 'paid' : 'unpaid'
 }
 
-/** Simulates the payment apps. After an error, `closePayment` returns the outcome. */
+/**
+ * Simulates the payment apps. Rejects with "requestPayment:fail" if the payment failed, and with "requestPayment:fail
+ * cancel" if the user cancelled it. After other errors, `closePayment` returns the outcome.
+ */
 export async function requestPayment(provider: PaymentProvider, paymentData: PaymentData) {
   if (provider === 'appleiap') return buyFromAppStore(paymentData as Product)
   const order = billIdOf(paymentData)

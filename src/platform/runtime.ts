@@ -42,6 +42,7 @@ export const onAppHide = (listener: () => void) => appEvents.addEventListener('h
 const dispatchAppEvent = (to: DocumentVisibilityState) => appEvents.dispatchEvent(new Event(to))
 document.addEventListener('visibilitychange', () => dispatchAppEvent(document.visibilityState))
 
+/** A page can't close the browser window, so a simulated home screen covers it. */
 async function coverWithHomeScreen(note: string) {
   dispatchAppEvent('hidden')
   await openSheet(HomeScreen, { note }, { from: 'full', zIndex: 10000 })
@@ -56,7 +57,10 @@ export async function quit() {
 }
 export const restart = () => location.reload()
 
-/** Checks the signature of a downloaded package and deletes the file. Nothing is installed. */
+/**
+ * Checks the signature of a downloaded package and deletes the file. Throws if the signature is invalid. Nothing is
+ * installed, as browsers load the latest app at every start.
+ */
 export async function installPackage(url: string) {
   const file = new Uint8Array((await (await savedFile(url))?.arrayBuffer()) ?? [])
   await removeFile(url)

@@ -20,13 +20,19 @@ export interface SocketOptions {
 }
 
 const FIRST_FRAME_TIMEOUT_MS = 3000
-/** For sockets without a heartbeat: reconnects if no frame arrives for this time, in ms. */
+/**
+ * For sockets without a heartbeat: reconnects if no frame arrives for this time, in ms. Phones may not report dead
+ * connections.
+ */
 const MAX_SILENCE_MS = 60_000
 /** When the user returns to the app, any socket reconnects if no frame has arrived for this time, in ms. */
 const MAX_SILENCE_ON_RETURN_MS = 20_000
 const CHECK_INTERVAL_MS = 5000
 
-/** Creates a WebSocket that reconnects automatically. */
+/**
+ * Creates a WebSocket that reconnects automatically. Backends identify the user by the session cookie, as browsers can't
+ * set headers here.
+ */
 export function createSocket(options: SocketOptions) {
   const { maxAttempts = 5, interval = 3000, heartbeat, onFrame, onClose } = options
   let isClosed = true

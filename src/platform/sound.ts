@@ -37,7 +37,10 @@ export interface Recording {
 /** Call this in advance, so that recordings start immediately. */
 export const loadEncoder = () => import('@breezystack/lamejs')
 
-/** Starts a recording. `onLost` is called if the phone takes the microphone away, for example for a call. */
+/**
+ * Starts a recording. Rejects without a microphone or permission. `onLost` is called if the phone takes the microphone
+ * away, for example for a call.
+ */
 export async function recordSound(onLost: () => void): Promise<Recording> {
   const { Mp3Encoder } = await loadEncoder()
   const stream = await navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } })

@@ -37,6 +37,7 @@ export const makeCall = (number: string) => window.open(`tel:${encodeURIComponen
 export const composeSms = (text: string, number = '') =>
   window.open(`sms:${encodeURIComponent(number)}?body=${encodeURIComponent(text)}`, '_self')
 export async function copyText(text: string, done = '已复制') {
+  // Over plain http, there is no clipboard.
   const isCopied = await navigator.clipboard?.writeText(text).then(
     () => true,
     () => false,

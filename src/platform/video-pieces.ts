@@ -74,7 +74,7 @@ async function* packetsOf(track: InputTrack) {
   }
 }
 
-/** Whether a recording has pictures. Unreadable files count as having some. */
+/** Whether a recording has pictures. Unreadable files count as having some, as they may still be playable. */
 export async function hasPictures(video: Blob): Promise<boolean> {
   if (!video.size) return false
   return tracksOf(video).then(
@@ -83,6 +83,7 @@ export async function hasPictures(video: Blob): Promise<boolean> {
   )
 }
 
+/** Leaves out empty tracks, as phones may add an empty sound track, for example during a call. */
 async function tracksOf(video: Blob) {
   const input = new Input({ source: new BlobSource(video), formats: [MP4, WEBM] })
   const nonEmptyTrack = async <Track extends InputTrack>(track: Track | null) =>

@@ -110,6 +110,7 @@ export const getInteractionMessages = (record: Sent<'POST /user/interactionMessa
 export const getSquareComments = (squareId: Id) => get(`/squareComment/comments/${part(squareId)}`)
 export const getSquareCommentReplies = (commentId: Id) => get(`/squareComment/comments/replies/${part(commentId)}`)
 export const getSquareCommentDetail = (commentId: Id) => get(`/squareComment/comments/detail/${part(commentId)}`)
+/** Shows no error toast, as the comment may have been stored although the request failed. */
 export const saveSquareComment = (record: Sent<'POST /squareComment/comments'>) =>
   post('/squareComment/comments', record, { hideErrorTip: true })
 export const updateSquareComment = (record: Sent<'POST /squareComment/comments'>) =>

@@ -45,7 +45,10 @@ export interface Call extends Pick<RequestOptions, 'url' | 'method' | 'data' | '
 }
 type Headers = (token: string) => Record<string, string>
 
-/** Sends a request to any backend. If the session has expired and can be renewed, the request is sent again. */
+/**
+ * Sends a request to any backend. Also resolves if the backend refuses the request. If the session has expired and can
+ * be renewed, the request is sent again.
+ */
 export async function sendRequest<T = unknown>({ query, ...call }: Call, headers: Headers) {
   const isCurrent = thisSession()
   const track = requestTracker()

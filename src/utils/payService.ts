@@ -82,7 +82,8 @@ const createOrder = async <T extends CheckoutArea>(area: T, order: OrderOf<T>): 
 
 /**
  * Orders for transfers outside the app. `prepare` creates an order before the user transfers the money, and `take`
- * returns it. Without a prepared order, `take` creates one.
+ * returns it. Without a prepared order, `take` creates one. If another phone pays the order in the meantime, the backend
+ * refunds the transfer.
  */
 export function transferOrders<T extends CheckoutArea>(area: T) {
   const prepared = new Map<string, string>()

@@ -11,6 +11,7 @@ const NEED_LOGIN = [
   '/pages-lnq/news/news',
   '/pages-lnq/mine/mine',
   '/pages-lnq/event/event',
+  // This page shows the accounts on this phone.
   '/pages/seting/qiehuan/qiehuan',
 ]
 /** Pages of the medical mini-app that need a login. Guests can read articles and search doctors. */

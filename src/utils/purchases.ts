@@ -83,7 +83,8 @@ export async function payOnce<Order>(
   try {
     const { isPaid, openAttempt } = await checkEarlierAttempts(purchase, showSuccess)
     if (isPaid) return
-    // These methods reuse the order of an open attempt, so that it can't be paid twice.
+    // These methods reuse the order of an open attempt. It can't be paid twice: Apple charges it once, and the backend
+    // refunds a second transfer.
     const reusesOrder = 'provider' in method ? method.provider === 'appleiap' : method.isProof
     const attempt = (reusesOrder && openAttempt) || newAttempt(purchase, await makeOrder())
     const response = await ('provider' in method ? payInApp(attempt, method) : payThroughBackend(attempt, method))
@@ -148,7 +149,7 @@ export async function requirePassword(askPassword?: AskPassword): Promise<string
 
 /**
  * Finds out whether earlier attempts were paid. `isPaid`: one was, and the user has seen the success. `openAttempt` may
- * still be charged.
+ * still be charged. Rejects if the user may not or doesn't want to pay now.
  */
 async function checkEarlierAttempts<Order>(
   purchase: Purchase,
