@@ -64,7 +64,9 @@ declare module 'contract' {
   interface Dating {
     /** Applies as a matchmaker and creates an order for the fee. */
     'POST /match/apply': { request: PersonalApplication | CompanyApplication; response: { order: { orderId: Id } } }
-    /** `reviewStatus`: 1 under review, 2 approved, 3 refused or expired. */
+    /**
+     * `reviewStatus`: 1 under review, 2 approved, 3 refused or expired. `order` is only set if the fee has to be paid.
+     */
     'GET /match/myApply': {
       response: { reviewStatus?: Code<1 | 2 | 3> | null; order?: { orderId: Id } | null } | null
     }

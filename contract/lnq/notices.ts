@@ -35,6 +35,7 @@ export interface Visitor extends Pick<Profile, 'userId' | 'nickName' | 'headImag
 interface AssistantMessage {
   recvId: Id
 }
+/** An assistant's account. Its id is in `userId`, or in the `recvId` of a message. */
 export type Assistant = { userId?: Id | null; msgList?: AssistantMessage[] | null } | AssistantMessage[]
 
 declare module 'contract' {

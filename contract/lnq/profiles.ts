@@ -240,7 +240,10 @@ declare module 'contract' {
     'POST /user/removePhoto': { query: { photoId: Id }; response: null }
     'GET /user/previewPhoto': { request: { userId: Id }; response: AlbumPhoto[] | null }
 
-    /** Matchmakers send `role` 1 when they view a client. */
+    /**
+     * Returns code 9999 if the user has found a partner and isn't a matchmaker. Matchmakers send `role` 1 when they
+     * view a client.
+     */
     'GET /user/baseInfo': { request: { userId: Id; role?: 1 }; response: OtherProfile }
     'GET /user/userInfo': { request: { userId: Id }; response: ContactProfile }
 

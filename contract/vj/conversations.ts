@@ -26,7 +26,7 @@ export interface HostServicesChatListEntry
 type DatingMessageKind = number | string
 
 export interface DatingChatListEntry extends Omit<Conversation, 'createTime'> {
-  /** The other user's dating id. */
+  /** The other user's dating id. Conversations with the staff accounts 1 and 2 aren't shown. */
   id: Id
   /** Type of the last message if `lastMsgType` and `lastType` are missing. */
   type?: DatingMessageKind | null

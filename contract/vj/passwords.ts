@@ -11,7 +11,7 @@ interface PhoneProof {
 
 declare module 'contract' {
   interface Account {
-    /** Checks an SMS code. */
+    /** Checks an SMS code. It stays valid for the request that sets the new password. */
     'POST forgotCodepass': { request: PhoneProof; response: null }
 
     /** Sets the first login password. */

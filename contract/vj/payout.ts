@@ -22,6 +22,7 @@ declare module 'contract' {
     'POST userBankCard/delete': { request: Pick<BankCardRecord, 'id'>; response: null }
 
     'POST bindAlipay': { request: { alipayAccount: string; alipayName: string }; response: null }
+    /** `code` is the authorisation code that WeChat gave the app. */
     'POST updateWxAccount': { request: { code: string }; response: null }
     'POST deleteWX': { response: null }
   }

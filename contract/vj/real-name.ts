@@ -56,6 +56,7 @@ declare module 'contract' {
     'POST enterorder/createOrder': { request: RealNameFeeOrder; response: string | null }
     'POST enterorder/payEnterOrder': {
       request: { payType: '2' | '3'; orderNumber: string }
+      /** `payinfo` is passed unchanged to WeChat Pay or Alipay. */
       response: { payinfo: string } | null
     }
   }

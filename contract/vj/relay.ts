@@ -65,7 +65,7 @@ interface HealthAsk {
   title?: string
 }
 
-/** Lists from the mini-apps, by `ricType`. */
+/** Lists from the mini-apps, by `ricType`. `ricMethod` is the HTTP method that the mini-app's own backend expects. */
 export interface Relayed {
   /** Tips for everyday life: 1 recommended, 2 articles, 3 videos. */
   1: Tips

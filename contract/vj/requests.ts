@@ -1,6 +1,6 @@
 export interface ClosedRequest {
   isDone: boolean
-  /** Whether the earlier request has added a record that still exists. */
+  /** Whether the earlier request has added a record that still exists. Sending it with a new key would add another. */
   isNew?: boolean
   /** Response body of the earlier request. */
   response?: unknown

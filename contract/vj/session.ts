@@ -18,7 +18,7 @@ export type LoginAsk = { username: string } & (
       openid: string
     }
   | {
-      /** Switches to a saved account. */
+      /** Switches to a saved account. `access_token` identifies it, because its phone number may have changed. */
       type: 'qiehuanzhanghao'
       password: ''
       codepass: ''

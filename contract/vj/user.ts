@@ -1,6 +1,6 @@
 import type { Id } from '../values'
 
-/** Not empty if the password is set. */
+/** Not empty if the password is set. The password itself is never sent. */
 type IsSet = string | null
 
 /** The user's own account. */

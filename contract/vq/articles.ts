@@ -69,6 +69,7 @@ interface ArticlePage {
 declare module 'contract' {
   interface Services {
     'GET article/selectByIdArticle': { request: { id: Id }; response: ServicesArticle | null }
+    /** `videosUrl` and `image` are empty without a video, `picture` is empty with one. */
     'POST article/addArticle': {
       request: Pick<ServicesArticle, 'content' | 'leixing' | 'type' | 'nickname'> & {
         header: string

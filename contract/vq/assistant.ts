@@ -16,7 +16,7 @@ export interface AssistantChunk {
     sessionId: string
     /** Only the first one is used. */
     choices: {
-      /** "stop" ends the answer. */
+      /** "stop" ends the answer. The app doesn't show the text of this part. */
       finishReason?: string | null
       message: { content?: string | null }
     }[]

@@ -34,6 +34,7 @@ export interface ServicesChatMessage {
   time1: number | string
 }
 
+/** Sent to a user whom the other user has marked as unsuitable, or whose résumé has no PDF yet. */
 export interface ServicesChatNotice {
   flag: '对方标记了不合适' | '请先完善个人简历'
 }
@@ -71,7 +72,10 @@ export interface OperationInfo {
   userInfo?: string | null
   /** Label for the position that the conversation is about, such as "沟通职位：普工". */
   cpUserRemark?: string | null
-  /** The company's service that the conversation is about. Only sent to the customer. */
+  /**
+   * The company's service that the conversation is about. Without `userServiceId`, cover and title are those of the
+   * company. Only sent to the customer.
+   */
   userServiceId?: Id | null
   userServiceCover?: string | null
   userServiceTitle?: string | null
@@ -138,7 +142,7 @@ export interface Phrase {
 
 declare module 'contract' {
   interface Stored {
-    /** Id of a position that lists hide. */
+    /** Id of a position that lists hide, because the user has just marked its company as unsuitable. */
     inappropriate: Id
   }
   interface Chats {

@@ -24,8 +24,8 @@ export interface OwnRoles {
 }
 
 /**
- * Application of a company to be listed. `type`: 0 under review, 1 can be edited and submitted, 2 approved and waiting
- * for payment.
+ * Application of a company to be listed. Returns another code than 0 if the caller hasn't applied. `type`: 0 under
+ * review, 1 can be edited and submitted, 2 approved and waiting for payment.
  */
 interface Application {
   response: Company | null

@@ -121,7 +121,7 @@ export interface FilterGroup {
 
 declare module 'contract' {
   interface Stored {
-    /** Set if the first tab for job seekers opens the job search. */
+    /** Set if the first tab for job seekers opens the job search. Otherwise, it opens urgent jobs. */
     zhaogongtype: 'gengduo'
   }
   interface Services {

@@ -13,12 +13,14 @@ export interface ResumePrivacy {
   isNoTraining?: boolean | null
 }
 
+/** Blocked companies can't see the résumé. */
 export interface BlockedCompany {
   id: Id
   companyId: Id
   companyName: string
 }
 
+/** Recruiters in a blocked industry can't see the résumé, unless the job seeker has written to them. */
 export interface BlockedIndustry {
   postId: Id
   postName: string

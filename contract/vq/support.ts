@@ -32,7 +32,10 @@ export interface OrderCard {
   name: string
   /** Status when the card was sent, formatted for display. */
   status: string
-  /** The member's role in the order. Customers send "user-0" if a company has taken the order, otherwise "user-1". */
+  /**
+   * The member's role in the order, "qf-…" in medicine. Customers send "user-0" if a company has taken the order,
+   * otherwise "user-1". Older cards have "user" instead.
+   */
   type: 'user-1' | 'user-0' | 'user' | 'master' | 'house' | 'maintain' | 'qf-user' | 'qf-doctor' | 'qf-nurse'
 }
 

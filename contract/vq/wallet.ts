@@ -21,7 +21,7 @@ export interface WalletTotals {
 
 /** Switches for payment methods. */
 export interface ServerSwitches {
-  /** 0 shows WeChat Pay, any other value hides it. */
+  /** 0 shows WeChat Pay. Any other value hides it, and withdrawals to WeChat. */
   weixinYinCang: Code<0 | 1>
   /** Any other value than 0 hides withdrawals to WeChat. */
   weixintixianyincang?: Code<0 | 1> | null

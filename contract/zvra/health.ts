@@ -2,7 +2,7 @@ import type { Code, Id, Maybe } from '../values'
 
 /** Form for a health record. Unanswered questions are missing or empty lists. */
 export interface HealthAnswers {
-  /** Not used by the app. */
+  /** 1 for new records. Not used by the app, only sent back unchanged. */
   isDefault: number
   /** Relationship to the user, such as "父亲". */
   relation?: string
@@ -57,6 +57,7 @@ export type HealthRecord = Maybe<Omit<HealthAnswers, DictionaryAnswers>> &
   }
 
 interface MeasurementForm {
+  /** A string if the id is too long for a JavaScript number. */
   healthId: number | Id
   /** Such as "2026-03-07". */
   recordTime: string
@@ -94,6 +95,7 @@ export type BodyMeasurement = WithResults<BodyForm, { bmi: number; bodyStatus: 1
 export type GlucoseMeasurement = WithResults<GlucoseForm, { glucoseStatus: Code<1 | 2 | 3 | 4> }>
 /** `bpStatus`: 1 low, 2 normal, 3 raised, 4 to 6 mild, moderate and severe hypertension. */
 export type PressureMeasurement = WithResults<PressureForm, { bpStatus: 1 | 2 | 3 | 4 | 5 | 6 }>
+/** `heartRateStatus` selects the advice for the user. */
 export type HeartRateMeasurement = WithResults<HeartRateForm, { heartRateStatus: number | string }>
 
 export type Measurement = BodyMeasurement & GlucoseMeasurement & PressureMeasurement & HeartRateMeasurement
@@ -107,6 +109,7 @@ declare module 'contract' {
       response: { records?: HealthRecord[] | null }
     }
     'GET zvra/healthRecord/detail/:id': { response: HealthRecord | null }
+    /** Returns a message for the user, as do the POST and DELETE requests below. */
     'POST zvra/healthRecord/save': { request: HealthAnswers; response: string | null }
     'POST zvra/healthRecord/update': { request: HealthAnswers & { id: Id }; response: string | null }
     'DELETE zvra/healthRecord/delete': { query: { id: Id }; response: string | null }

@@ -8,6 +8,7 @@ export interface TeamInvitation {
   /** 0 pending, 1 accepted, 2 ignored, 3 expired. */
   invitationStatus: 0 | 1 | 2 | 3
   inviteeDoctorId: Id
+  /** Departments for the invited doctor. The app sends them back unchanged. */
   departmentData: unknown
   hospitalId: Id
 }

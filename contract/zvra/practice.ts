@@ -18,7 +18,7 @@ export interface ServiceManage {
   upServiceScope: Id
   /** Price of a home visit, in yuan. */
   upServiceMoney: number
-  /** Not used by the app. */
+  /** Not used by the app, only sent back unchanged. */
   serviceMaxDistance: number | string | null
   /** Maximum distance for home visits, in km. 0 if there are none. */
   upServiceMaxDistance: number | string | null

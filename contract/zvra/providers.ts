@@ -9,6 +9,7 @@ interface ProviderCard {
   id: Id
   userId: Id
   isFolk?: Code<0 | 1> | '' | null
+  /** 1 if the doctor or nurse has the app open. */
   onLine?: Code<0 | 1> | null
   header?: string | null
   name: string
@@ -27,6 +28,7 @@ export interface DoctorListing extends ProviderCard {
   distance?: number | string | null
   /** Percentage of positive ratings, if there are any. */
   goodCount?: number | string | null
+  /** Number of completed home visits and consultations. Unanswered consultations don't count. */
   receptionCount?: number | string | null
 }
 
@@ -133,6 +135,7 @@ export type NurseProfile = ProviderCard &
     isUpPatient?: 0 | 1 | null
   }
 
+/** Missing and empty filters are ignored. */
 interface DoctorFilter extends Partial<VisitPlace> {
   name?: string
   /** Search text suggested by the AI doctor. */
