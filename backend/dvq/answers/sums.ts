@@ -14,7 +14,7 @@ import {
   ZERO,
 } from './fractions'
 
-/** A term as (a·x + b) / (c·x + d), where x is the unknown. The divisor is needed for equations such as "48 ÷ x = 6". */
+/** A term as (a·x + b) / (c·x + d), where x is the unknown. The denominator is for equations like "48 ÷ x = 6". */
 type Value = readonly [a: Fraction, b: Fraction, c: Fraction, d: Fraction]
 
 const constant = (number: Fraction): Value => [ZERO, number, ZERO, ONE]

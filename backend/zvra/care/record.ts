@@ -160,7 +160,7 @@ export function careRecord(care: Care) {
 
 /** Home visits whose confirmation code the patient has opened in the last ten minutes. */
 const shownCodes = expiringMap<true>(10 * 60_000)
-/** Whether the patient has just opened the confirmation code. The id alone is no proof, as the provider knows it, too. */
+/** Whether the patient has just opened the confirmation code. The id is no proof, as the provider knows it, too. */
 export const isCodeShown = ({ id }: Care) => Boolean(shownCodes.get(id))
 
 route('GET upservice/record', ({ me, data }) => {
