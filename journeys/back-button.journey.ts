@@ -8,6 +8,7 @@ afterAll(() => testApp.close())
 
 const TIMES = [1, 2, 3]
 const button = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true }).last()
+/** Waits until the app no longer takes the next tap for a double tap. */
 const pause = (phone: Page) => phone.evaluate(() => new Promise((resolve) => setTimeout(resolve, 500)))
 async function open(phone: Page, page: string) {
   await pause(phone)
