@@ -32,7 +32,7 @@ export const app = {
     })
     storage.remove('inappropriate')
     storage.set('jindutiao', 0)
-    // Delays these downloads, so that the first pages load faster.
+    // Pictures for offline use are downloaded after the first pages have loaded.
     const firstScreens = new Promise((resolve) => setTimeout(resolve, 6000))
     void fillImageCache(() => firstScreens.then(untilPicturesLoaded))
     void loadLanguage()

@@ -96,7 +96,7 @@ export async function solvePhoto(photo: string, requester: Requester): Promise<{
   const text = textOf(lines)
   const sum = await recogniseCalculation(photo, requester)
   if (sum?.includes('=')) {
-    // "3.5+2=" may be exercise 3 with "5+2=", unless the whole photo shows otherwise.
+    // "3.5+2=" may be exercise 3 with "5+2=". The page from which this photo was cut may show which one it is.
     const regions = regionsWith(sum).length ? regionsWith(sum) : sameSize
     const isWhole = !/^\d+[./]\d/.test(sum) || (regions.length && regions.every(({ isClear }) => isClear))
     // In "(2)(2+8)", the first "(2)" may be the number of the exercise.

@@ -92,7 +92,7 @@ export function validIdentity(me: Person, { name, card, ...sides }: Data) {
 
 const checks = reviews<{ id: string }>('identity', ({ personId, record }) => {
   identities.change(record.id, { status: 1 })
-  // The account has no notices of its own, so this one appears in the services mini-app.
+  // Only mini-apps have a list of notices.
   notify(personId, 'vq', '实名认证', '您的实名认证已通过审核。')
 })
 sell('vj', '12', {

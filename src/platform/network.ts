@@ -77,6 +77,7 @@ export async function request<T = unknown>({
         send,
         isFinal: ({ data }) => isFinal(data),
       }))
+  // Later connection errors must not look like the result of this change.
   noteResponse()
   return response
 }
