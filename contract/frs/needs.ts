@@ -35,7 +35,7 @@ export interface OwnNeed extends NeedText, Term {
   projectName?: string | null
   /** Experience that the partner should have, such as "1-3年". */
   experience: string
-  /** 3 if the search is hidden from other users. */
+  /** 3 if this search for a partner is hidden from other users. */
   status: number
   /** `region` is the project's province, city and district, joined by "-". */
   vaxiProjectInfoEntity?: { region: string } | null

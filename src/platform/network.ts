@@ -153,6 +153,7 @@ export const fileExists = (url: string) =>
     () => false,
   )
 
+/** Also resolves if a gateway or a login page has responded. */
 export async function downloadFile(url: string, onProgress?: (percent: number) => void) {
   const controller = new AbortController()
   const stallTimer = startStallTimer(() => controller.abort(new DOMException('', 'TimeoutError')))

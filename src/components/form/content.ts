@@ -9,7 +9,6 @@ export const withDefaults = (record: Fields, defaults: Fields): Fields => {
   return { ...defaults, ...Object.fromEntries(present) }
 }
 
-/** An amount, such as "88.00". */
 const AMOUNT = /^\d+\.\d+$/
 const normalized = (original: unknown) => {
   const value = typeof original === 'string' ? original.trim() : original
