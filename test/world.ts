@@ -9,7 +9,9 @@ import { trackWork } from './running'
 let isOffline = false
 let isFailing = false
 let isLosingResponses = false
-let usesOtherFormats = false
+/** If set, all tests use another backend's format. Empty fields are "missing" or "null". */
+const { OTHER_FORMATS } = process.env
+let usesOtherFormats = Boolean(OTHER_FORMATS)
 let frameDelay = 0
 const sockets = new Set<WebSocket>()
 
@@ -35,15 +37,16 @@ export async function withLostResponses(work: () => Promise<void>) {
 /** Changes the format of responses while `work` runs, for example ids to numbers. */
 export async function withOtherFormats(work: () => Promise<void>) {
   usesOtherFormats = true
-  await work().finally(() => (usesOtherFormats = false))
+  await work().finally(() => (usesOtherFormats = Boolean(OTHER_FORMATS)))
 }
-const toOtherFormat = (text: string) =>
-  text
+function toOtherFormat(text: string) {
+  const changed = text
     .replace(/"(?!code")(\w+)":(-?\d+(?:\.\d+)?)(?=[,}])/g, '"$1":"$2"')
     .replace(/"(\w*id)":"([1-9]\d*)"/gi, '"$1":$2')
     .replace(/"(\w*(?:name|city|province|area|address))":(null|"")/gi, '"$1":"null"')
-    .replace(/"(?!code")\w+":(null|\[\]|""),/g, '')
-    .replace(/,?"\w+":(null|\[\]|"")(?=\})/g, '')
+  if (OTHER_FORMATS === 'null') return changed.replace(/"(?!code")(\w+)":(\[\]|"")(?=[,}])/g, '"$1":null')
+  return changed.replace(/"(?!code")\w+":(null|\[\]|""),/g, '').replace(/,?"\w+":(null|\[\]|"")(?=\})/g, '')
+}
 
 export async function withLateFrames(ms: number, work: () => Promise<void>) {
   frameDelay = ms
