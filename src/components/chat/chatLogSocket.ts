@@ -1,6 +1,7 @@
 import type { Chats } from 'contract'
 import type { Id } from 'contract/values'
 import { computed, reactive } from 'vue'
+import { textIn } from '@/common/formats'
 import { errorMessage, isNotFound, toastError } from '@/common/responses'
 import { broadcast } from '@/common/handover'
 import { sessionSocket } from '@/common/session-socket'
@@ -41,8 +42,18 @@ function isNotice({ id, flag }: AnyMessage, { area, myType }: Conversation): boo
 
 /** Shortens a message for lists of conversations. */
 const titleOf = (text: string) => (text.length < 50 ? text : text.slice(0, 30) + '...')
-/** Removes what backends may change: spaces around texts, and the host in URLs of files. */
-const normalized = (content: string) => content.trim().replace(/^https?:\/\/[^/]+/, '')
+/** Returns the characters without what backends may change: spaces around the text, entities, and hosts in URLs. */
+function comparable(content: unknown): string[] {
+  const html = String(content ?? '').replaceAll('<', '&lt;')
+  const text = textIn(html.replace(/&(amp;)+/g, '&')).trim()
+  return [...text.replace(/https?:\/\/[\w.:[\]-]*\w/g, '')]
+}
+/** Whether the backend has stored `sent` as `received`. It may have masked words with "*". */
+function isSameText(received: unknown, sent: unknown): boolean {
+  const [characters, sentCharacters] = [comparable(received), comparable(sent)]
+  const isSame = (character: string, index: number) => ['*', sentCharacters[index]].includes(character)
+  return characters.length === sentCharacters.length && characters.every(isSame)
+}
 
 /** Whether the frame accepts or refuses the other user's request. New messages have no id yet. */
 const isAnswer = ({ id }: Partial<AnyMessage>) => Boolean(id)
@@ -204,7 +215,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
       if (isAnswer(frame)) return String(message.id) === String(frame.id) && Number(message.isAgree) > 0
       if (!isMine(message) || kindOf(message) !== kindOf(frame)) return false
       // The backend may change the content of a request for contact details or a résumé, so it can't be compared.
-      return frame.isAgree !== undefined || normalized(message.content) === normalized(frame.content!)
+      return frame.isAgree !== undefined || isSameText(message.content, frame.content)
     })
   }
 
@@ -217,7 +228,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
       message,
       face: (mine ? log.me : log.peer)?.face,
       sender: log.peer?.name,
-      ...(kindOf(message) === 'text' && { text: message.content }),
+      ...(kindOf(message) === 'text' && { text: message.content ?? '' }),
       ...(mine && 'isRead' in message && { isRead: Number(message.isRead) === 1 }),
     }
   }

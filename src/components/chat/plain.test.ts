@@ -7,12 +7,24 @@ import { stubBackend } from '../../../test/stub-backend'
 import { aiStream } from './aiStream'
 import { chatLogSocket } from './chatLogSocket'
 
-/** A minimal backend for a conversation. It stores and returns messages as they were sent. */
-function fakeConversation() {
+/** How the backend changes some texts. */
+const changedTexts: Record<string, string> = {
+  '坏蛋！': '**！',
+  '1 < 2 & 3': '1 &lt; 2 &amp; 3',
+  '&amp;lt;': '&amp;amp;lt;',
+  '看https://a.cn/b?c=1，好': '看/b?c=1，好',
+  '5*3': '5x3',
+}
+/** A minimal backend for a conversation. It stores `empty` instead of empty texts. */
+function fakeConversation(empty: null | undefined) {
   const [messages, sent]: object[][] = [[], []]
   let send: (frame: unknown) => void
   const say = (message: object) => {
-    messages.push({ id: messages.length + 1, time1: Date.now(), ...message })
+    const fields = Object.entries(message).map(([name, value]) => [
+      name,
+      value === '' ? empty : (changedTexts[value] ?? value),
+    ])
+    messages.push({ id: messages.length + 1, time1: Date.now(), ...Object.fromEntries(fields) })
     send(messages.at(-1))
   }
   return {
@@ -31,7 +43,7 @@ function fakeConversation() {
   }
 }
 const [ME, PEER] = [11, 21]
-const [services, medicine] = [fakeConversation(), fakeConversation()]
+const [services, medicine] = [fakeConversation(null), fakeConversation(undefined)]
 const requests: object[] = []
 
 const at = stubBackend({
@@ -90,7 +102,12 @@ test('a conversation works with a backend that only returns messages', async () 
   services.tell({ id: 2, flag: 2, isAgree: '1', title: 'lin', content: 'chen', fromMemberId: PEER })
   await flush(7000)
   expect(screenText()).toContain('陈经理的微信号：chen')
+  await tap('不合适')
+  await tap('确定')
+  await flush(7000)
   expect(screenText()).not.toContain('发送失败')
+  expect(currentPage().route).toBe('/pages/tabbar/home')
+  requests.length = 0
 })
 
 test('a message that is written while the conversation is loading is sent once, also if the text was sent before', async () => {
@@ -169,6 +186,22 @@ test('a patient ends a consultation, and the doctor is asked for the refund', as
   medicine.tell({ id: 98, flag: 5, refund: 60, serviceRecordId: 7 })
   await flush()
   expect(screenText()).toContain('当前用户已结束咨询，需退回费用')
+})
+
+test('a message has arrived if its text differs only in what backends change', async () => {
+  await openApp('/pages/tabbar/my', { as: 1, at })
+  const scope = effectScope()
+  const log = scope.run(() => chatLogSocket({ area: 'vq', peer: String(PEER), myType: 5, yourType: 3 }))!
+  log.open()
+  await flush(4000)
+  const outcomes = []
+  for (const text of Object.keys(changedTexts)) {
+    const sent = log.send(text)
+    await flush(7000)
+    outcomes.push([text, await sent])
+  }
+  expect(outcomes).toEqual(Object.keys(changedTexts).map((text) => [text, text !== '5*3']))
+  scope.stop()
 })
 
 test("the end of a consultation doesn't count as the refusal of a doctor's message", async () => {
