@@ -31,6 +31,13 @@ export default {
   ],
   换成我的: ['换成我的', '換成我的', 'Use mine'],
   返回修改: ['返回修改', '返回修改', 'Keep editing'],
+  '离开后，填写的内容不会保留': [
+    '离开后，填写的内容不会保留',
+    '離開後，填寫的內容不會保留',
+    'If you leave, what you have filled in won’t be kept.',
+  ],
+  离开: ['离开', '離開', 'Leave'],
+  继续填写: ['继续填写', '繼續填寫', 'Keep editing'],
   不用了: ['不用了', '不用了', 'No, thanks'],
   搜索: ['搜索', '搜尋', 'Search'],
   提示: ['提示', '提示', 'Please note'],

@@ -10,6 +10,7 @@ const openTab = async (as: number) => {
 
 test('the language changes immediately, also in shared components, and is used on the next phone', async () => {
   await openApp('/pages-kvr/zor/user/shezhi/yuyan', { as: 12 })
+  const ye = await otherUsers().logIn(12)
   await tap('English')
   expect(screenText()).toContain('Language')
   await withServerErrors(async () => {
@@ -22,7 +23,16 @@ test('the language changes immediately, also in shared components, and is used o
   await openApp('/pages-kvr/quib/jiazu/chuangjiancitang')
   await tap('Complete ￥1')
   expect(screenText()).toContain('Please fill in Ancestral Hall Name')
-  const ye = await otherUsers().logIn(12)
+  const { data: book } = await ye.request('qpapi/userFamily/save', { name: '叶', description: '南阳堂' })
+  await openApp('/pages-kvr/quib/zupu/zupuChuangJian', { query: { type: 'edit', id: book.id } })
+  const description = document.querySelector('textarea')!
+  description.value = '下邳堂'
+  description.dispatchEvent(new Event('input'))
+  await back()
+  const question = document.querySelector('.van-dialog')!.textContent
+  expect(question).toContain('won’t be kept')
+  expect(question).not.toMatch(/\p{Script=Han}/u)
+  await tap('Leave')
   expect((await ye.request('qpapi/user/queryUserCharset')).data.charset).toBe('English')
   await openApp('/pages-kvr/zor/user/shezhi/yuyan')
   await tap('简体中文')
