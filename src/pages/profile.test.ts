@@ -144,6 +144,27 @@ test('leaving a changed record asks for confirmation', async () => {
   expect(currentPage().route).toBe('/pages/tabbar/home')
 })
 
+test('the verified name stays visible if it arrives before the profile, and while that is saved', async () => {
+  await openApp('/pages/tabbar/home', { as: 1 })
+  const { fetch } = globalThis
+  let load = () => {}
+  const loading = new Promise<void>((resolve) => (load = resolve))
+  globalThis.fetch = async (...call) => {
+    if (String(call[0]).includes('vj/userInfo')) await loading
+    return fetch(...call)
+  }
+  await navigateTo('/pages/user/userInfo')
+  await flush(600)
+  globalThis.fetch = fetch
+  load()
+  await flush()
+  expect(valueOf('姓名')).toBe('林知远')
+  await type('用户名', '晓林')
+  await tap('保存')
+  expect(screenText()).toContain('保存成功')
+  expect(valueOf('姓名')).toBe('林知远')
+})
+
 test("a card number isn't part of the URL, and a wrong one shows an error", async () => {
   await openApp('/pages/seting/anquan/yinhangka/yhkindex', { as: 4 })
   await tap('添加')

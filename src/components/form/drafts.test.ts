@@ -11,7 +11,7 @@ const DAY = 24 * 60 * 60 * 1000
 const saveRecord = vi.fn(async () => ({ code: 0, msg: '' }))
 
 /** Opens the form in a new app, as after a restart. */
-async function openForm({ asks = false } = {}) {
+async function openForm({ asks = false, nameFromPage = '' } = {}) {
   const hidden: (() => void)[] = []
   const Page = defineComponent({
     mixins: [recordFormMixin],
@@ -22,6 +22,9 @@ async function openForm({ asks = false } = {}) {
       formSaved: () => {},
       formDraft: { key: 'master_draft', question: asks ? '是否继续编辑？' : undefined },
     }),
+    created() {
+      if (nameFromPage) this.updateForm({ name: nameFromPage })
+    },
     methods: { saveRecord },
     render: () => '',
   })
@@ -92,6 +95,13 @@ test('after sending, nothing is stored until a field changes', async () => {
   page.form.name = '周师傅2'
   await hide()
   expect((await openForm()).page.form.name).toBe('周师傅2')
+})
+
+test('a field that the page sets before the record has loaded keeps its value, and is no draft', async () => {
+  const { page, hide } = await openForm({ nameFromPage: '周师傅' })
+  expect(page.form.name).toBe('周师傅')
+  await hide()
+  expect((await openForm()).page.form.name).toBe('')
 })
 
 test('a form that has opened another page sends nothing more', async () => {

@@ -4,7 +4,7 @@ import { confirm, toast } from '@/platform/dialogs'
 import { closePage, currentPage, withoutNavigation } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
 import { sendOnce } from '@/utils/send-once'
-import { copyOf, pickFields, withDefaults, type Fields } from './content'
+import { copyOf, differs, pickFields, withDefaults, type Fields } from './content'
 import { describeConflict } from './describe'
 import { formDraftMixin } from './form-draft'
 import { pageOf, type FormUploads, type LoadFailure } from './form-page'
@@ -60,7 +60,10 @@ export const recordFormMixin = defineComponent({
     async loadRecord() {
       const { readRecord, beginRecord } = pageOf(this)
       const stored = await readRecord?.()
-      const record = withDefaults(stored ?? (await beginRecord?.()) ?? {}, this.formInitial)
+      const loaded = withDefaults(stored ?? (await beginRecord?.()) ?? {}, this.formInitial)
+      // Before the record has loaded, only `updateForm` changes `formBase`.
+      const isSetByPage = (field: string) => differs([field], this.formBase, this.formInitial)
+      const record = { ...loaded, ...pickFields(this.formBase, Object.keys(this.formBase).filter(isSetByPage)) }
       const typedWhileLoading = pickFields(this.form as Fields, this.changedFields())
       const typedFields = Object.keys(typedWhileLoading)
       this.formBase = copyOf(record)
