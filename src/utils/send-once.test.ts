@@ -8,7 +8,7 @@ import { favouriteMasters } from '../../backend/vq/mastering'
 import { requestTracker } from '@/platform/idempotency'
 import { likeOrCancelLike } from './api-lnq'
 import { requset } from './requset'
-import { sendOnce } from './send-once'
+import { markFormLeft, sendOnce } from './send-once'
 
 type NetworkFault = 'none' | 'offline' | 'lost' | 'late' | 'app closed'
 const { SEED = '1', ROUNDS = '4' } = process.env
@@ -184,4 +184,20 @@ test('forms that are sent at the same time as other requests recognise only thei
   const { data } = await requset({ url: `${path}/get`, method: 'GET', data: { type: '8' } })
   const contents = data!.map(({ content }) => content)
   expect(contents.filter((content) => content.startsWith('a ')).sort()).toEqual(['a form', 'a slow form', 'a tap'])
+})
+
+test('after the user has left a form, equal content is a retry, and other content is sent without a question', async () => {
+  await openApp('/pages/login/login', { as: 12 })
+  const save = (content: string) =>
+    sendOnce('test form', () => requset({ url: `${path}/saveUsefulExpressions`, data: { type: '8', content } }))
+  const countSaved = async (text: string) =>
+    (await requset({ url: `${path}/get`, method: 'GET', data: { type: '8' } })).data!.filter(
+      ({ content }) => content === text,
+    ).length
+  for (const next of ['第一句', '第二句']) {
+    await withLostResponses(() => expect(save('第一句')).rejects.toMatchObject({ errMsg: 'request:fail' }))
+    markFormLeft('test form')
+    expect(succeeded(await save(next))).toBe(true)
+  }
+  expect([await countSaved('第一句'), await countSaved('第二句')]).toEqual([2, 1])
 })

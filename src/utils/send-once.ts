@@ -13,6 +13,8 @@ interface PendingRequest {
   path: string
   key: string
   at: number
+  /** Whether the user has left the form, and its content was discarded. Other content is a new record then. */
+  isLeft?: boolean
 }
 /** How long backends remember an idempotency key. */
 const KEY_LIFETIME_MS = 24 * 3600_000
@@ -31,6 +33,17 @@ const confirmRisk = (text: string) =>
 /** An error that shows no message. */
 const silentError = () => markReported({ errMsg: 'request:fail' } satisfies TransportError)
 
+const storageKeyOf = (formKey: string) => `unanswered ${formKey}`
+/**
+ * Call this when the user has left a form and its content was discarded. Then `sendOnce` only treats equal content as a
+ * retry, and sends other content without a question.
+ */
+export function markFormLeft(formKey: string) {
+  const pending = drafts.get<PendingRequest[]>(storageKeyOf(formKey)) || []
+  const left = pending.map((request) => ({ ...request, isLeft: true }))
+  if (left.length) drafts.set(storageKeyOf(formKey), left)
+}
+
 /**
  * Sends content that a user has written, so that it is saved only once. If an earlier request to add a record got no
  * response, first asks the backend for its status:
@@ -47,7 +60,7 @@ const silentError = () => markReported({ errMsg: 'request:fail' } satisfies Tran
 export async function sendOnce<T>(formKey: string, send: () => T, riskQuestion?: string): Promise<Awaited<T>> {
   // Backends don't tell guests the status of a request.
   if (isGuest()) return await send()
-  const storageKey = `unanswered ${formKey}`
+  const storageKey = storageKeyOf(formKey)
   const loadPending = () => drafts.get<PendingRequest[]>(storageKey) || []
   function forget({ key }: PendingRequest) {
     const others = loadPending().filter((request) => request.key !== key)
@@ -67,6 +80,7 @@ export async function sendOnce<T>(formKey: string, send: () => T, riskQuestion?:
     const response = await sendAgain()
     const hasChanged = response.statusCode === KEY_CONFLICT
     if (!hasChanged && isRecent(earlier)) return response
+    if (hasChanged && earlier.isLeft) return
     const isWanted = await confirmAnother(earlier, hasChanged)
     if (isWanted) return
     // If the user goes back instead of answering, the question appears again next time.
