@@ -33,7 +33,7 @@ declare module 'contract' {
     /** `withdrawType`: 1 WeChat, 2 Alipay, 3 bank card. */
     'POST /pmzBuyerWithdrawal/save': {
       request: WithdrawalForm & ({ withdrawType: 1 | 2 } | ({ withdrawType: 3 } & BankCard))
-      /** If the pay password is wrong, `code` is "91004" and no payout is requested. */
+      /** If the withdrawal is refused, `code` is an error code, such as "91004" for a wrong pay password. */
       response: { withdrawalId?: Id; code?: string; msg?: string }
     }
     /** Pays out a withdrawal to Alipay immediately. */

@@ -77,6 +77,7 @@ const at = stubBackend({
         : ['true', '', '', '10', '50'].map((dictDescribe, dictId) => ({ dictId, dictDescribe })),
     'POST pmz/pmzBuyerWithdrawal/save'(form) {
       if (form.payPassword !== password) return Response.json({ code: 500, msg: '提现密码错误' }, { status: 500 })
+      if (form.withdrawalMoney === '40') return { code: '91003', msg: '余额不足' }
       return recordRequest('withdrawal', { withdrawalId: 71 })(form)
     },
     'POST pmz/pmzBuyerWithdrawal/autoHandle': recordRequest('payout'),
@@ -144,13 +145,19 @@ test('coins are paid by WeChat, and the backend is told as soon as possible', as
   expect([sent.wechat, sent.paid]).toEqual([payment, payment])
 })
 
-test('earnings are withdrawn to Alipay with the correct pay password, automatically if possible', async () => {
+test('earnings are withdrawn to Alipay unless the backend refuses, automatically if possible', async () => {
   await openApp('/pages-pmz/aboutPerson/withdrawalBalance', { as: 1, query: { withdrawalindex: '0' } })
   await type('请输入金额', '20.5')
   await tap('立即提现')
   await enterPassword()
   expect(screenText()).toContain('提现密码错误')
   password = '012345'
+  await type('请输入金额', '40')
+  await tap('立即提现')
+  await enterPassword()
+  expect(screenText()).toContain('余额不足')
+  expect(screenText()).not.toContain('申请成功')
+  await type('请输入金额', '20.5')
   await tap('立即提现')
   await enterPassword()
   expect(sent.withdrawal).toEqual({ earningsType: 1, withdrawalMoney: '20.5', withdrawType: 2, payPassword: password })

@@ -79,8 +79,8 @@ export function outcomeOfResponse(response: PaymentResponse): Outcome {
 }
 /** Codes of the children's backend for a low balance and a wrong password. */
 const KNOWN_REFUSALS = ['91003', '91004']
-/** The children's backend reports refused payments as a success, with the refusal in `data`. */
-function refusalInData({ data }: PaymentResponse): PaymentResponse | undefined {
+/** The children's backend reports refused payments and withdrawals as a success, with the refusal in `data`. */
+export function refusalInData({ data }: PaymentResponse): PaymentResponse | undefined {
   const isRefused = data instanceof Object && 'code' in data && !succeeded(data as Body)
   return isRefused ? (data as PaymentResponse) : undefined
 }

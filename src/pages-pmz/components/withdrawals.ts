@@ -1,6 +1,7 @@
 import type { Children } from 'contract'
 import { toast } from '@/platform/dialogs'
 import { pmzApi } from '@/utils/api-pmz'
+import { refusalInData } from '@/utils/payment-attempts'
 import { request } from '@/utils/request-pmz'
 
 /** The backend's codes for where a withdrawal is paid. */
@@ -24,9 +25,12 @@ export function checkAmount(money: number, { min, max }: Limits): boolean {
   return false
 }
 
-/** Throws if the pay password was wrong, as the backend reports that as a success. */
+const WRONG_PASSWORD = '91004'
+/** Throws if the withdrawal was refused, as the backend reports that as a success. */
 export async function submitWithdrawal(form: Children['POST /pmzBuyerWithdrawal/save']['request']) {
   const response = await request(pmzApi.alipayWithdrawal, form, 'POST')
-  if (String(response.data?.code) !== '91004') return response
-  throw { code: 500, message: response.data.msg || '提现密码错误' }
+  const refusal = refusalInData(response)
+  if (!refusal) return response
+  if (String(refusal.code) === WRONG_PASSWORD) refusal.msg ||= '提现密码错误'
+  throw refusal
 }
