@@ -29,6 +29,10 @@ const at = stubBackend({
       return { order: { orderId: 5 } }
     },
     'GET lnqapi/order/getById/5': () => ({ total: '399', title: '铂金会员', status }),
+    'GET lnqapi/order/getById/6': () => ({ total: '399', title: '月老入驻', status }),
+    'GET lnqapi/order/getById/7': () => ({ total: '399', title: '月老入驻', status: 1 }),
+    'GET lnqapi/param/paywayList': () => [{ paySwitch: 1 }],
+    'GET lnqapi/match/myApply': () => ({ reviewStatus: null, order: { orderId: 6 } }),
     'GET lnqapi/user/coinCount': refuse(5000, '金币不足'),
     'POST lnqapi/order/pay': (payment) => {
       bought.push(payment)
@@ -94,6 +98,34 @@ test('an unconfirmed payment is no success yet, and is charged only once', async
   await flush(5000)
   expect(screenText()).toContain('您已完成支付')
   expect(storage.get('paymentAttempts')).toEqual([])
+})
+
+test("a matchmaker's unconfirmed fee is charged only once, and doesn't count for the next application", async () => {
+  const payFee = async (orderId: number, method: string) => {
+    await openApp('/pages-lnq/mine/yuelaoApply/scanPayment', { query: { orderId } })
+    await tap(method)
+    await tap('确认支付')
+  }
+  ;[status, isCharged, isLate] = [1, false, true]
+  await openApp('/pages/login/login', { as: 1, at })
+  await payFee(6, '微信支付')
+  await tap('确认支付')
+  await flush(20_000)
+  expect(screenText()).toContain('支付结果确认中')
+
+  bought.length = 0
+  for (const method of ['扫码支付', '微信支付']) {
+    await payFee(6, method)
+    expect(screenText()).toContain('上次已支付成功')
+    await tap('知道了')
+    await flush(20_000)
+  }
+  expect(bought).toEqual([])
+
+  status = 2
+  await openApp('/pages-lnq/mine/yuelaoApply/index')
+  await payFee(7, '微信支付')
+  expect(bought).toEqual([{ orderId: '7', payType: '2' }])
 })
 
 test("a user is shown and can be greeted although album and criteria can't be loaded", async () => {

@@ -4,6 +4,7 @@ import { drafts, userStorage } from '@/common/user-storage'
 import { confirm } from '@/platform/dialogs'
 import { currentPage, navigateBack, navigateTo, pageStack, type Page } from '@/platform/navigation'
 import { applyYuelao } from '@/utils/api-lnq'
+import { forgetOrder } from '@/utils/payment-attempts'
 import { isOrderPaid } from '../payments'
 
 const APPLICATION_FOLDER = '/mine/yuelaoApply/'
@@ -43,8 +44,10 @@ const PAID_FEE_KEY = 'matchmakerFeePaid'
 /** The id of a paid order that the backend hasn't confirmed yet, or an empty string. */
 export const unconfirmedFee = () => userStorage.get(PAID_FEE_KEY) || ''
 export const storePaidFee = (orderId: string) => userStorage.set(PAID_FEE_KEY, orderId)
-/** Deletes the stored order id if the backend has confirmed the payment. */
+/** Deletes the stored order id and attempt if the backend has confirmed the payment. */
 export async function confirmPaidFee() {
   const orderId = unconfirmedFee()
-  if (orderId && (await isOrderPaid(orderId).catch(() => false))) userStorage.remove(PAID_FEE_KEY)
+  if (!orderId || !(await isOrderPaid(orderId).catch(() => false))) return
+  userStorage.remove(PAID_FEE_KEY)
+  forgetOrder('lnq', orderId)
 }
