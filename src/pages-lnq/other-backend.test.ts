@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { reLaunch } from '@/platform/navigation'
+import { currentPage, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { flush, openApp, screenText, tap } from '../../test/app'
 import { withPicture } from '../../test/pictures'
@@ -9,6 +9,8 @@ const [ME, PEER] = [13, 21]
 const refuse = (code: number, message: string) => () => Response.json({ code, message })
 const bought: unknown[] = []
 const befriended: unknown[] = []
+let price = 399
+let isMember = false
 let status = 1
 let isCharged = false
 /** Whether the backend learns about payments only after a delay. */
@@ -20,11 +22,12 @@ const at = stubBackend({
 
     'GET lnqapi/grade/list': () => [
       { id: 7, gradeId: '1', gradeName: '黄金会员', gradeInfo: '优先推荐||', price: 199 },
-      { id: 8, gradeId: '2', gradeName: '铂金会员', gradeInfo: null, price: 399 },
+      { id: 8, gradeId: '2', gradeName: '铂金会员', gradeInfo: null, price },
     ],
     'GET lnqapi/vip/vipPrice': () => null,
-    'GET lnqapi/vip/myVipInfo': () => null,
+    'GET lnqapi/vip/myVipInfo': () => (isMember ? { gradeId: 2 } : null),
     'POST lnqapi/vip/buyVip': (order) => {
+      if (Number(order.price) !== price) return refuse(500, `价格已变为${price}元`)()
       bought.push(order)
       return { order: { orderId: 5 } }
     },
@@ -74,6 +77,17 @@ test('a membership is bought with coins and money at a backend that returns less
     { costId: '8', agree: 'true', price: '399' },
     { orderId: '5', payType: '6' },
   ])
+})
+
+test.each(['member', 'renew/renew'])('%s: a changed price is shown, and the membership can be bought', async (page) => {
+  ;[status, price, isMember] = [1, 399, page !== 'member']
+  await openApp(`/pages-lnq/mine/member/${page}`, { as: 1, at })
+  await tap('充值即表示阅读并同意')
+  price = 429
+  await tap('去支付')
+  expect(screenText()).toContain('合计 ¥ 429')
+  await tap('去支付')
+  expect(currentPage().route).toContain('payment')
 })
 
 test('an unconfirmed payment is no success yet, and is charged only once', async () => {
