@@ -79,8 +79,9 @@ test('a paid consultation with an extra fee works from the question to the histo
   expect(await pay(patient, 7, { zvraUpServiceRecordId: care.id })).toBe(6000)
   expect(await requestConsultation()).toBeUndefined()
 
-  const notices = await doctor.request('GET notice/my/page', { platformType: 'zvra' })
-  expect(notices.data.list[0]).toMatchObject({ title: '新的咨询' })
+  const latestNotice = async () =>
+    (await doctor.request('GET notice/my/page', { platformType: 'zvra' })).data.list[0].title
+  expect(await latestNotice()).toBe('新的咨询')
 
   const { sessionId, serviceRecordId } = await loadSession(patient, 1, 2, userIdOf(doctor))
   expect(serviceRecordId).toBe(care.id)
@@ -104,6 +105,7 @@ test('a paid consultation with an extra fee works from the question to the histo
   expect(patientChat.frames.at(-1)).toEqual({ flag: '请先支付追加咨询费用' })
   expect((await patient.request('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(0)
   expect(await pay(patient, 11, { sessionId })).toBe(3000)
+  expect(await latestNotice()).toBe('追加咨询费已支付')
   expect((await patient.request('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(1)
   patientChat.send({ flag: 1, content: '没有' })
   // The doctor earns the extra fee with the next answer, not before.

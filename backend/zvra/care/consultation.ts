@@ -9,7 +9,7 @@ import { delayedJob, everyDay } from '../../shared/time/jobs'
 import { alreadyPaid, PLATFORM, sell } from '../../shared/money/orders'
 import { ownPaper, sharePaper } from '../../shared/request/papers'
 import { authorOf, findPerson, people, userIdIn, type Person } from '../../shared/request/people'
-import { centsOf } from '../../shared/money/ledger'
+import { centsOf, yuan } from '../../shared/money/ledger'
 import { between, oneOf } from '../../shared/store'
 import { DAY } from '../../shared/time/paid-periods'
 import { timeText } from '../../shared/time/times'
@@ -84,6 +84,10 @@ function requireNewConsultation(me: Person, providerId: string, type: Care['type
   if (cares.count(unanswered) >= MAX_UNANSWERED) throw new Refusal('该医生还未回复您，请明天再咨询')
 }
 
+function notifyProvider({ providerId, type }: Care, title: string, text: string) {
+  notify(providerId, 'zvra', title, text)
+  pushMessage(providerId, title, text, { type: '12', isFolk: type === FOLK_DOCTOR ? 1 : 0 })
+}
 function startConsultation(id: string) {
   const { personId, providerId, type } = cares.get(id)!
   const participant = medicalTalk.session(people.get(personId)!, PATIENT, userIdIn('zvra', providerId), roleOf(type))
@@ -92,9 +96,7 @@ function startConsultation(id: string) {
     const { description1, description2, description3, image, videos } = care
     const description = { description1, description2, description3, image, videoHeader: JSON.stringify(videos) }
     medicalTalk.sendMessage(participant, { flag: CASE, title: '患者病情', content: JSON.stringify(description) })
-    const text = `${authorOf(personId).nickname}向您咨询，正在等您回复。`
-    notify(providerId, 'zvra', '新的咨询', text)
-    pushMessage(providerId, '新的咨询', text, { type: '12', isFolk: type === FOLK_DOCTOR ? 1 : 0 })
+    notifyProvider(care, '新的咨询', `${authorOf(personId).nickname}向您咨询，正在等您回复。`)
   })
 }
 route('POST upservice/record/createFreeSession', ({ me, data }) => {
@@ -168,7 +170,10 @@ sell('zvra', String(EXTRA_FEE), {
   methods: [PLATFORM],
   paid(order) {
     const { id } = payableConsultation(order.params.sessionId, people.get(order.personId)!)
-    holdPayment(cares.change(id, { isExtraPaid: true })!, order)
+    const care = cares.change(id, { isExtraPaid: true })!
+    holdPayment(care, order)
+    const payment = `已支付追加咨询费${yuan(order.cents)}元`
+    notifyProvider(care, '追加咨询费已支付', `${authorOf(order.personId).nickname}${payment}，正在等您回复。`)
   },
 })
 
