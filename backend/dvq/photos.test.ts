@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs'
+import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import sharp from 'sharp'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
@@ -22,6 +22,16 @@ beforeAll(async () => {
 afterAll(() => backends.app.close())
 
 const TIMEOUT_MS = 60_000
+
+/**
+ * Returns a stored drawing, as systems have different fonts. To change one, delete its file and run its test on a system
+ * with the font that the test names.
+ */
+async function drawn(name: string, svg: string): Promise<Buffer> {
+  const file = join(import.meta.dirname, 'drawings', `${name}.jpg`)
+  if (!existsSync(file)) writeFileSync(file, await sharp(Buffer.from(svg)).jpeg().toBuffer())
+  return readFileSync(file)
+}
 
 async function regionsOf(fileUrl: string) {
   const { data } = await pupil.request('dvq/open/qietu', { fileUrl })
@@ -82,13 +92,13 @@ const sheet = [
   ['12.965÷5=', '193'],
 ] as const
 
-async function answersTo(exercises: string[], { title = '', font = 'Noto Sans CJK SC' } = {}) {
+async function answersTo(name: string, exercises: string[], { title = '', font = 'Noto Sans CJK SC' } = {}) {
   const texts = exercises.map(
     (text, index) =>
       `<text xml:space="preserve" x="${60 + (index % 2) * 760}" y="${90 + (index >> 1) * 100}">${text}</text>`,
   )
   const svg = `<svg width="1500" height="700"><rect width="1500" height="700" fill="#fdfcf8"/><g font-size="34" font-family="${font}" transform="rotate(0.5)"><text x="60" y="40">${title}</text>${texts.join('')}</g></svg>`
-  const page = await sharp(Buffer.from(svg)).jpeg().toBuffer()
+  const page = await drawn(name, svg)
   const answers: unknown[] = []
   for (const region of await regionsOf(await upload(page))) answers.push(await answerTo(page, region))
   return answers
@@ -98,7 +108,7 @@ test(
   'a calculation is shown with the signs that were recognised',
   async () => {
     const svg = `<svg width="900" height="300"><rect width="900" height="300" fill="#f4f1ea"/><g font-size="54" font-family="Noto Serif, DejaVu Serif"><text x="80" y="100">3x + 5 = 20</text><text x="80" y="220">48 ÷ 6 − 7 =</text></g></svg>`
-    const page = await sharp(Buffer.from(svg)).png().toBuffer()
+    const page = await drawn('signs', svg)
     const regions = await regionsOf(await upload(page))
     const questions = []
     for (const region of regions) questions.push((await solutionOf(page, region))?.questionBody)
@@ -109,20 +119,24 @@ test(
 
 test(
   "exercises in columns get correct answers or none, and their numbers aren't part of the calculation",
-  async () => expect(await answersTo(sheet.map(([text]) => text))).toEqual(sheet.map(([, answer]) => answer)),
+  async () => {
+    const exercises = sheet.map(([text]) => text)
+    expect(await answersTo('columns', exercises)).toEqual(sheet.map(([, answer]) => answer))
+  },
   TIMEOUT_MS,
 )
 
 test.each([
-  ['in rings', '①②③④⑤⑥', true],
-  ['in brackets', ['(1)', '(2)', '(3)', '(4)', '(5)', '(6)'], true],
-  ['with nothing but room behind them', ['1  ', '2  ', '3  ', '4  ', '5  ', '6  '], false],
-  ['with a stroke behind them', ['1-', '2-', '3-', '4-', '5-', '6-'], false],
+  ['rings', '①②③④⑤⑥', true],
+  ['brackets', ['(1)', '(2)', '(3)', '(4)', '(5)', '(6)'], true],
+  ['spaces', ['1  ', '2  ', '3  ', '4  ', '5  ', '6  '], false],
+  ['strokes', ['1-', '2-', '3-', '4-', '5-', '6-'], false],
 ])(
-  'the numbers of exercises like %s never become part of an answer',
-  async (_, numbers, areRecognised) => {
+  'exercise numbers with %s never become part of an answer',
+  async (kind, numbers, areRecognised) => {
     const sums = ['680÷8=', '(2+8)×2=', '14+96=', '4.7×2=', '295-45=', '3×7=']
-    const answers = await answersTo(sums.map((sum, index) => numbers[index] + sum))
+    const exercises = sums.map((sum, index) => numbers[index] + sum)
+    const answers = await answersTo(kind, exercises)
     expect(answers).toEqual(
       ['85', '20', '110', '9.4', '250', '21'].map((answer) => (areRecognised ? answer : undefined)),
     )
@@ -134,8 +148,9 @@ test(
   "the title of exercises with circled numbers isn't an exercise",
   async () => {
     const title = '直接写出得数'
-    for (const font of ['Noto Sans CJK SC', 'Noto Serif CJK SC'])
-      expect(await answersTo(['①680÷8=', '②14+96=', '③3×7='], { title, font })).toEqual(['85', '110', '21'])
+    const exercises = ['①680÷8=', '②14+96=', '③3×7=']
+    for (const [name, font] of Object.entries({ title: 'Noto Sans CJK SC', 'serif-title': 'Noto Serif CJK SC' }))
+      expect(await answersTo(name, exercises, { title, font })).toEqual(['85', '110', '21'])
   },
   TIMEOUT_MS,
 )
@@ -144,10 +159,13 @@ test(
   'an equation is solved behind its instruction, but not if its number may belong to it',
   async () => {
     const answers = []
-    for (const lines of [['解方程：2x + 5 = 17'], ['口算：', '1.44+46=']]) {
+    for (const [name, ...lines] of [
+      ['equation', '解方程：2x + 5 = 17'],
+      ['heading', '口算：', '1.44+46='],
+    ]) {
       const texts = lines.map((text, index) => `<text x="40" y="${80 + index * 90}">${text}</text>`)
       const svg = `<svg width="900" height="220"><rect width="900" height="220" fill="#f4f1ea"/><g font-size="54" font-family="Noto Sans CJK SC">${texts.join('')}</g></svg>`
-      const fileUrl = await upload(await sharp(Buffer.from(svg)).jpeg().toBuffer())
+      const fileUrl = await upload(await drawn(name, svg))
       const { data } = await pupil.request('dvq/open/souti', { fileUrl })
       answers.push(JSON.parse(data).data.questions[0]?.answer)
     }
