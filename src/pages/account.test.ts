@@ -35,6 +35,15 @@ test('a wrong password shows the reason and keeps the input, and the right one o
   expect(savedAccounts()[0].access_token).not.toContain(storage.get('access_token'))
 })
 
+test("the app doesn't ask for consent again after the user has agreed to both texts when logging in", async () => {
+  await openApp('/pages/login/login')
+  storage.remove('privacyAgreed')
+  await logIn('13800000005', 'Novaru2026')
+  await confirmNotice()
+  await openApp('/pages/fanye')
+  expect(screenText()).not.toContain('个人信息保护提示')
+})
+
 test('a session that has ended keeps what was typed on the login page', async () => {
   await openApp('/pages/login/login', { as: 8 })
   await type('手机号', '13800000005')
