@@ -48,6 +48,7 @@ test('a message reaches the other user and both lists, and nobody else', async (
 
   const theirs = log(zhou)
   expect(theirs.frames[0].at(-1)).toMatchObject({ content: '在吗' })
+  vi.advanceTimersByTime(300)
   expect(list.frames.at(-1)[0]).toMatchObject({ isRead: 1, notReadNum: 0 })
 
   mine.sendText('{"broken')

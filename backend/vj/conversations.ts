@@ -1,7 +1,7 @@
 import { area } from '../shared/request/area'
 import { people, type Person } from '../shared/request/people'
-import { push, socket } from '../shared/request/sockets'
-import { HOST_LIST, hostLists } from '../shared/talk/talk'
+import { socket } from '../shared/request/sockets'
+import { HOST_LIST, hostLists, refreshHostList } from '../shared/talk/talk'
 
 const { route } = area('vj')
 
@@ -21,8 +21,5 @@ socket(HOST_LIST, ({ me, params, send }) => {
 })
 route('GET api/chat/refreshChatList', ({ data }) => {
   const person = people.first({ phone: String(data.phone) })
-  if (person)
-    push(person.id, HOST_LIST, (params) =>
-      params[3] === String(data.objectType) ? conversationsOf(person, params) : undefined,
-    )
+  if (person) refreshHostList(person.id, Number(data.objectType))
 })

@@ -156,11 +156,33 @@ function catchErrors<T>(work: () => T): T | undefined {
 }
 
 export function push(personId: string, path: string, frameFor: (params: string[]) => unknown) {
-  for (const connection of connections.get(personId) ?? []) {
-    if (connection.path !== path) continue
-    const frame = frameFor(connection.params)
-    if (frame !== undefined) connection.send(frame)
+  /** Frames as JSON, by parameters. */
+  const frames = new Map<string, string | undefined>()
+  for (const { path: own, params, send } of connections.get(personId) ?? []) {
+    if (own !== path) continue
+    const key = params.join('/')
+    if (!frames.has(key)) frames.set(key, JSON.stringify(frameFor(params)))
+    const frame = frames.get(key)
+    if (frame !== undefined) send(frame)
   }
+}
+
+/** Minimum time between two updates of a list, in ms. */
+const LIST_INTERVAL_MS = 300
+/** Lists that were sent within this time. The value is true if they have changed since. */
+const recentLists = new Map<string, boolean>()
+/** Like `push`, but sends the list `name` only a few times a second, and once more after its last change. */
+export function pushList(name: string, personId: string, path: string, listFor: (params: string[]) => unknown) {
+  const key = `${name} ${personId}`
+  if (recentLists.has(key)) return void recentLists.set(key, true)
+  if (!connections.has(personId)) return
+  recentLists.set(key, false)
+  setTimeout(() => {
+    const hasChanged = recentLists.get(key)
+    recentLists.delete(key)
+    if (hasChanged) catchErrors(() => transaction(() => pushList(name, personId, path, listFor)))
+  }, LIST_INTERVAL_MS).unref()
+  push(personId, path, listFor)
 }
 
 /**

@@ -6,7 +6,7 @@ import { authorOf, people, personIdOf, userIdIn, type Person } from '../request/
 import { beforeAccountDeletion } from '../person/account-deletion'
 import { sharePhone } from '../person/phone-numbers'
 import { ownPaper } from '../request/papers'
-import { isConnected, afterDelivery, push, socket } from '../request/sockets'
+import { isConnected, afterDelivery, push, pushList, socket } from '../request/sockets'
 import { between, table, type Row } from '../store'
 
 /** One user's entry for a conversation between two. */
@@ -90,11 +90,12 @@ export const hostLists = new Map<
 export const HOST_LIST = '/vaxi-api/vjapp/ws/chatList/:phone/:myType/:yourType/:objectType'
 
 export function refreshHostList(personId: string, objectType: number) {
-  push(personId, HOST_LIST, ([, myType, yourType, type]) =>
-    Number(type) === objectType
-      ? hostLists.get(objectType)!(people.get(personId)!, Number(myType), Number(yourType))
-      : undefined,
-  )
+  pushList(`host ${objectType}`, personId, HOST_LIST, ([, myType, yourType, type]) => {
+    const me = people.get(personId)
+    return me && Number(type) === objectType
+      ? hostLists.get(objectType)?.(me, Number(myType), Number(yourType))
+      : undefined
+  })
 }
 
 interface ConversationOptions<Entry extends HostChatListEntry = HostChatListEntry> {
@@ -278,7 +279,9 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
   const rows = store.rowsWith<object>(ownRow ?? place.row)
 
   function refreshLists(personId: string) {
-    push(personId, LIST_PATH, ([, myType, yourType]) => rows({ id: personId }, Number(myType), Number(yourType)))
+    pushList(area, personId, LIST_PATH, ([, myType, yourType]) =>
+      rows({ id: personId }, Number(myType), Number(yourType)),
+    )
     refreshHost(personId)
   }
   const sendNotice = (personId: string, sessionId: string, frame: object) =>

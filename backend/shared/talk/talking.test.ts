@@ -9,6 +9,7 @@ import { addPerson, userIdIn } from '../request/people'
 import { aiSocket } from './ai'
 import { comments } from './comments'
 import { mayNotifyOfComment } from './notices'
+import { talk } from './talk'
 import { thread } from './thread'
 
 let backends: ReturnType<typeof openBackends>
@@ -87,4 +88,30 @@ test('the number of unanswered conversations is limited, and opening one notifie
 
   const heard = Array.from({ length: 30 }, () => mayNotifyOfComment(writer.id, reader.id))
   expect([heard.filter(Boolean).length, mayNotifyOfComment(other.id, reader.id)]).toEqual([20, true])
+})
+
+test('many messages refresh equal lists together, and once more after the last one', async () => {
+  const [me, peer] = [16, 3].map(seededPerson)
+  let computed = 0
+  const { session } = talk({
+    area: 'vq',
+    root: '/test/',
+    objectType: 9,
+    message: ({ content }) => ({ content }) as never,
+    row: ({ last }) => (computed++, { content: last.content }) as never,
+  })
+  const { sessionId } = session(me, 5, userIdIn('vq', peer.id), 3)
+  const { token, request } = await backends.logIn(16)
+  const id = userIdIn('vq', me.id)
+  const paths = [`test/chatList/${id}/5/3`, `vaxi-api/vjapp/ws/chatList/${me.phone}/5/0/9`]
+  const lists = paths.flatMap((path) => Array.from({ length: 10 }, () => backends.open(path, token)))
+  const { send } = backends.open(`test/chatLog/${id}/${sessionId}`, token)
+  for (let message = 1; message <= 50; message++) {
+    send({ content: `第${message}条` })
+    await request('GET vj/api/chat/refreshChatList', { phone: me.phone, objectType: 9, myType: 5, yourType: 0 })
+    await vi.advanceTimersByTimeAsync(20)
+  }
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(lists.map(({ frames }) => frames.at(-1)[0]?.content)).toEqual(Array(20).fill('第50条'))
+  expect(computed).toBeLessThan(12)
 })
