@@ -1,7 +1,7 @@
 import { afterEach, vi } from 'vitest'
 import { startSession } from '@/common/session'
 import type { Query } from '@/platform/page-urls'
-import { navigateTo, reLaunch, systemBack } from '@/platform/navigation'
+import { hideTopPage, navigateTo, reLaunch, systemBack } from '@/platform/navigation'
 import { start } from '@/start'
 import { requsetVj } from '@/utils/requset'
 import { PASSWORD, phoneOf } from '../backend/seed/people'
@@ -33,7 +33,7 @@ async function untilNoRequests() {
 }
 
 /**
- * Opens a page in the app. `as` is the number of a test user, from 1; without it, the user is a guest. `at` replaces
+ * Opens a page after a restart of the app. `as` is the number of a test user, from 1; without it, the user is a guest. `at` replaces
  * the local backends for the whole test file.
  */
 export async function openApp(
@@ -63,10 +63,19 @@ export async function openApp(
     const data = { username: phoneOf(as - 1), password: PASSWORD, type: 'mima', codepass: '' } as const
     startSession(await requsetVj({ url: 'login', data }))
   }
-  await reLaunch('/pages/tabbar/home')
+  await closeApp()
   await flush()
   await navigateTo(url, query)
   await flush(400)
+}
+
+/** Closes all pages like a phone that ends the app: they are hidden, but don't notice that they close. */
+async function closeApp() {
+  hideTopPage()
+  const stored: Record<string, string> = { ...localStorage }
+  await reLaunch('/pages/tabbar/home')
+  const draftKeys = JSON.parse(stored.draftKeys ?? '[]') as string[]
+  for (const key of ['draftKeys', ...draftKeys]) if (stored[key]) localStorage.setItem(key, stored[key])
 }
 
 const isShown = (element: Element): boolean => {

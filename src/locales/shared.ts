@@ -72,8 +72,12 @@ export default {
   '消息发送失败，请重试': ['消息发送失败，请重试', '消息發送失敗，請重試', 'Not sent. Please try again.'],
   继续编辑: ['继续编辑', '繼續編輯', 'Continue'],
   重新填写: ['重新填写', '重新填寫', 'Start anew'],
-  '清空已填写的内容？': ['清空已填写的内容？', '清空已填寫的內容？', 'Clear what you have filled in?'],
   恢复未完成的填写: ['恢复未完成的填写', '恢復未完成的填寫', 'Continue where you stopped?'],
+  '上次填写的内容已提交过，是否继续编辑？': [
+    '上次填写的内容已提交过，是否继续编辑？',
+    '上次填寫的內容已提交過，是否繼續編輯？',
+    'You have already sent your last text. Do you want to continue with it?',
+  ],
   已恢复上次填写内容: ['已恢复上次填写内容', '已恢復上次填寫內容', 'Your text is back'],
   已输入: ['已输入', '已輸入', 'Entered'],
   支付成功: ['支付成功', '付款成功', 'Payment successful'],

@@ -66,7 +66,6 @@ test('a child that was added without a response is updated by the next attempt',
   await withLostResponses(() => tap('完成'))
   await openForm()
   await tap('重新填写')
-  await tap('确定')
   await describeChild('小豆')
   await tap('完成')
   if (screenText().includes('再提交一份')) await tap('再提交一份')

@@ -158,6 +158,7 @@ test('asking again opens the running consultation, and keeps the input', async (
   // The draft on this phone belongs to another question, so it stays.
   await patient.request('PUT zvra/upservice/record/serviceStatus', { id: running.id, serviceStatus: 2 })
   await openApp(CONSULT, { query: { userId: idOf(doctor) } })
+  await tap('继续编辑')
   expect(valueOf('请填写症状及患病时长')).toBe('咳嗽三天')
 })
 

@@ -5,10 +5,9 @@ import { differs, isEmpty, pickFields, type Fields } from './content'
 import { draftStore, loadDraft, type Changes } from './drafts'
 import { formChangesMixin } from './form-changes'
 import { pageOf } from './form-page'
-import { restoredDrafts } from './restored'
 import { fieldsOf } from './rows'
 
-/** Stores the user's changes to a form as a draft, and restores them when the page opens again. */
+/** Stores the user's changes to a form as a draft, and restores them when the form opens again. */
 export const formDraftMixin = defineComponent({
   mixins: [formChangesMixin],
   data: () => ({
@@ -21,13 +20,13 @@ export const formDraftMixin = defineComponent({
     this.formDraftStore = markRaw(draftStore(this.formKey, this.draftChanges))
     this.page.onHide(this.formDraftStore.flush)
   },
-  unmounted() {
-    restoredDrafts.delete(this.page.id)
-  },
   methods: {
+    /** A stored record is identified by its id, a new one by the page's query, in which objects count by their id. */
     formKey(): string {
       const { id } = this.form as Fields
-      const queryTexts = Object.values(this.page.query).filter((value) => typeof value !== 'object')
+      const queryTexts = Object.entries(this.page.query).map(
+        ([name, value]) => `${name}=${typeof value === 'object' ? value.id : value}`,
+      )
       return pageOf(this).formDraft?.key ?? [this.page.route, ...(id ? [id] : queryTexts)].join(' ')
     },
     /** Returns the user's changes to store in the draft, or `undefined` if there is nothing to store. */
@@ -60,28 +59,20 @@ export const formDraftMixin = defineComponent({
       const withoutDraft = { form: this.form as Fields, base: this.formBase }
       if (!differs(fields, draft.data, withoutDraft.form)) return this.removeDraft()
 
-      const { question } = pageOf(this).formDraft ?? {}
+      const isSent = draft.sent && !differs(fields, draft.data, draft.sent)
+      const question = pageOf(this).formDraft?.question ?? (isSent && '上次填写的内容已提交过，是否继续编辑？')
       if (question) {
         const buttons = { confirmText: '继续编辑', cancelText: '重新填写' }
         const answer = await confirm({ title: '恢复未完成的填写', text: question, ...buttons })
         // `undefined` means that the user hasn't answered. Then the draft is restored, too.
         if (answer === false) return this.removeDraft()
-        toast('已恢复上次填写内容')
       }
+      toast('已恢复上次填写内容')
       this.formSent = draft.sent
       this.formBase = { ...withoutDraft.base, ...pickFields(draft.base ?? {}, fields) }
       this.form = { ...withoutDraft.form, ...pickFields(draft.data, fields) }
-      if (!question) restoredDrafts.set(this.page.id, () => this.clearForm(withoutDraft))
-    },
-    async clearForm({ form, base }: { form: object; base: Fields }) {
-      if (!(await confirm({ text: '清空已填写的内容？' }))) return
-      this.form = form
-      this.formBase = base
-      this.formSent = undefined
-      this.removeDraft()
     },
     removeDraft() {
-      restoredDrafts.delete(this.page.id)
       this.formDraftStore.remove()
     },
   },

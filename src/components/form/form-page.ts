@@ -32,10 +32,11 @@ export interface FormPage<Form extends object = object, RuledField = keyof Form>
 /** The mixins don't know the type of the page that uses them. */
 export const pageOf = (component: unknown) => component as FormPage<Fields>
 
+/** For long forms whose draft stays when the user leaves them. */
 export interface FormDraft<Form extends object = object> {
   key: string
-  /** The question to ask before restoring the draft. Without it, the draft is restored at once. */
-  question?: string
+  /** The question to ask before restoring the draft. */
+  question: string
   /** The draft is only stored if one of these fields has content. */
   essential?: (keyof Form)[]
   /** Keeps the draft after saving, until the page removes it, for example after a payment. */

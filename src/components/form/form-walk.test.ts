@@ -77,7 +77,8 @@ async function walk(seed: number) {
       installMembers(app)
       const ignore = () => undefined
       const onShow = (listener: () => void) => (comeBack = listener)
-      app.provide('page', { id: 1, route: '/form', query: {}, onHide: ignore, onShow, onBack: ignore })
+      const listeners = { onHide: ignore, onShow, onBack: ignore, onEnd: ignore }
+      app.provide('page', { id: 1, route: '/form', query: {}, ...listeners })
       const page = app.mount(document.createElement('div')) as InstanceType<typeof Page>
       await vi.advanceTimersByTimeAsync(0)
       return { app, page }
@@ -120,10 +121,10 @@ async function walk(seed: number) {
     return async () => {
       localStorage.clear()
       memory.forEach(([key, value]) => localStorage.setItem(key, value))
-      vi.mocked(confirm).mockImplementation(async ({ text }) => {
+      vi.mocked(confirm).mockImplementation(async ({ title, text }) => {
         textsIn(text).forEach((one) => seenTexts.add(one))
         noteTexts()
-        return next() < 0.5
+        return title === '恢复未完成的填写' || next() < 0.5
       })
       running ??= await start()
       noteTexts()

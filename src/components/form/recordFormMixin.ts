@@ -1,7 +1,8 @@
 import { computed, defineComponent, nextTick, type ComputedRef } from 'vue'
 import { loadError, succeeded, toastError } from '@/common/responses'
+import { thisSession } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
-import { closePage, currentPage, withoutNavigation } from '@/platform/navigation'
+import { closePage, currentPage, pageStack, withoutNavigation } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
 import { sendOnce } from '@/utils/send-once'
 import { copyOf, differs, pickFields, withDefaults, type Fields } from './content'
@@ -47,6 +48,12 @@ export const recordFormMixin = defineComponent({
       if (this.formClosing) this.formBusy = this.formClosing = false
     })
     this.page.onBack(this.askToLeave)
+    const isSameSession = thisSession()
+    this.page.onEnd(() => {
+      // A sheet also closes while its page is hidden, and opens again afterwards.
+      const isHidden = !this.page.isShown && pageStack().includes(this.page)
+      if (isSameSession() && !isHidden) this.discardForm()
+    })
     this.loadForm().catch((error) => (this.formLoadError = loadError(error)))
   },
   methods: {
@@ -179,10 +186,9 @@ export const recordFormMixin = defineComponent({
       })
     },
 
-    /** Asks before changes to a stored record are discarded. Returns whether the page stays open for now. */
+    /** Asks before changes are discarded. Returns whether the page stays open for now. */
     askToLeave(): boolean {
-      const draftStaysAfterLeaving = !this.formStored || pageOf(this).formDraft
-      if (draftStaysAfterLeaving || this.formBusy || !this.changedFields().length) return false
+      if (pageOf(this).formDraft || this.formBusy || !this.changedFields().length) return false
       const question = { text: '离开后，填写的内容不会保留', confirmText: '离开', cancelText: '继续填写' }
       void confirm(question).then((isSure) => {
         if (!isSure) return
@@ -190,6 +196,15 @@ export const recordFormMixin = defineComponent({
         closePage(this.page)
       })
       return true
+    },
+    /** Deletes the draft when the form closes, except with `formDraft` and while it is being saved. */
+    discardForm() {
+      // Before the record has loaded, the user hasn't seen the draft.
+      if (pageOf(this).formDraft || !this.formReady) return
+      if (!this.formBusy) return this.removeDraft()
+      // If saving fails, the next form asks whether to restore this draft.
+      this.formSent ??= copyOf(this.form) as Fields
+      this.formDraftStore.save()
     },
   },
 })

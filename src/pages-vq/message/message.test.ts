@@ -75,6 +75,7 @@ test('a report closes its page after the backend has accepted it', async () => {
   expect(currentPage().route).toContain('jubao')
 
   await openApp('/pages-vq/message/jubao', { query })
+  await tap('继续编辑')
   expect(document.querySelector('textarea')?.value).toBe('再说一次')
 })
 

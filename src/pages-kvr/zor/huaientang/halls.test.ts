@@ -77,24 +77,6 @@ test("spouses can't be added or removed while the hall is being saved, as the ch
   expect(isLocked()).toEqual([false, false])
 })
 
-test('a restored draft is announced and can be discarded', async () => {
-  const name = () => document.querySelector<HTMLInputElement>('input[placeholder="姓名"]')!.value
-  await openApp('/pages-kvr/zor/huaientang/clearhuaientang', { as: 7 })
-  expect(screenText()).not.toContain('重新填写')
-  await type('姓名', '许曼云')
-  await back()
-  await openApp('/pages-kvr/zor/huaientang/clearhuaientang')
-  expect(name()).toBe('许曼云')
-  expect(screenText()).toContain('已恢复上次填写内容')
-  await tap('重新填写')
-  await tap('确定')
-  expect(name()).toBe('')
-  expect(screenText()).not.toContain('重新填写')
-  await back()
-  await openApp('/pages-kvr/zor/huaientang/clearhuaientang')
-  expect(name()).toBe('')
-})
-
 test('managers invite relatives to a hall by phone number', async () => {
   await openApp('/pages-kvr/tabbar/index?tab=memorial', { as: 1 })
   await flush(500)

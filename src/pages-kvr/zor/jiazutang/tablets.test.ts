@@ -9,6 +9,7 @@ import {
   screenText,
   tap,
   type,
+  valueOf,
   withOtherFormats,
   withServerErrors,
 } from '../../../../test/app'
@@ -112,4 +113,23 @@ test('a tablet gets no third spouse if two phones add one each', async () => {
   await tap('完成')
   expect(screenText()).toContain('只能添加两个配偶')
   expect(spouses(id).map(({ name }) => name)).not.toContain('钱兰')
+})
+
+test('changes to a tablet are restored after a restart', async () => {
+  const { hall, wall: loadWall } = await hallOfLin()
+  const isSingle = ({ id }: Tablet) => !rows('spouses').some(({ deadId }) => deadId === id)
+  const query = { citangID: hall, id: (await loadWall()).find(isSingle)!.id }
+  await openApp('/pages-kvr/zor/jiazutang/chaxunpaiwei', { as: 1, query })
+  await flush(600)
+  await type('姓名', '林启明')
+  const { fetch } = globalThis
+  globalThis.fetch = async (...call) => {
+    // The user's role arrives after the tablet.
+    if (String(call[0]).includes('queryCTManage')) await new Promise((resolve) => setTimeout(resolve, 300))
+    return fetch(...call)
+  }
+  await openApp('/pages-kvr/zor/jiazutang/chaxunpaiwei', { query })
+  await flush(600)
+  globalThis.fetch = fetch
+  expect(valueOf('姓名')).toBe('林启明')
 })

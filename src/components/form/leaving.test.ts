@@ -1,0 +1,136 @@
+import { expect, test } from 'vitest'
+import { currentPage, navigateTo } from '@/platform/navigation'
+import { overlays } from '@/platform/overlays'
+import type { Query } from '@/platform/page-urls'
+import { back, flush, openApp, screenText, tap, type, valueOf } from '../../../test/app'
+
+const QUESTION = '离开后，填写的内容不会保留'
+const RESTORED = '已恢复上次填写内容'
+
+async function open(url: string, query?: Query) {
+  await navigateTo(url, query)
+  await flush(600)
+}
+
+const report = { url: '/pages-pmz/user/reportingarticles', field: '请补充说明.......' }
+const phrase = { url: '/pages-vq/message/changyy', field: '请输入您经常使用的回复语' }
+
+test.each([
+  {
+    form: 'a report about a video',
+    ...report,
+    query: { videoContentReport: { id: '1', mid: '2' } },
+    next: { videoContentReport: { id: '3', mid: '4' } },
+  },
+  { form: 'a new record', ...phrase, query: { cyyshenfen: '8' }, next: { cyyshenfen: '8' } },
+  {
+    form: 'a matchmaker’s client',
+    url: '/pages-lnq/yuelao/publishingEditor/publishingEditor',
+    field: '请输入手机号',
+    query: {},
+    next: {},
+  },
+])('$form asks before it is left, and leaves nothing for the next one', async ({ url, field, query, next }) => {
+  await openApp('/pages/tabbar/my', { as: 1 })
+  await open(url, query)
+  await type(field, '13800000009')
+  await back()
+  expect(screenText()).toContain(QUESTION)
+  await tap('继续填写')
+  expect(valueOf(field)).toBe('13800000009')
+  await back()
+  await tap('离开')
+  expect(currentPage().route).not.toBe(url)
+  await open(url, next)
+  expect(valueOf(field)).toBe('')
+  await back()
+  expect(screenText()).not.toContain(QUESTION)
+  expect(currentPage().route).not.toBe(url)
+})
+
+test('after a restart, a report is restored only for the same video', async () => {
+  const query = (id: string) => ({ videoContentReport: { id, mid: '2' } })
+  await openApp(report.url, { as: 1, query: query('1') })
+  await type(report.field, '盗用他人视频')
+  await flush(500)
+  await openApp(report.url, { query: query('3') })
+  expect(valueOf(report.field)).toBe('')
+  await flush(500)
+  await openApp(report.url, { query: query('1') })
+  expect(valueOf(report.field)).toBe('盗用他人视频')
+  expect(screenText()).toContain(RESTORED)
+})
+
+test('a new record that is left while it is being saved is only restored after a question', async () => {
+  await openApp('/pages/tabbar/my', { as: 1 })
+  await open(phrase.url, { cyyshenfen: '8' })
+  await type(phrase.field, '请稍等')
+  const { fetch } = globalThis
+  let fail = () => {}
+  globalThis.fetch = () => new Promise((_, reject) => (fail = () => reject(new TypeError('offline'))))
+  await tap('完成')
+  await back()
+  globalThis.fetch = fetch
+  fail()
+  await flush(600)
+  expect(currentPage().route).not.toBe(phrase.url)
+  await open(phrase.url, { cyyshenfen: '8' })
+  expect(valueOf(phrase.field)).toBe('')
+  await tap('重新填写')
+  await back()
+  await open(phrase.url, { cyyshenfen: '8' })
+  expect(valueOf(phrase.field)).toBe('')
+  expect(screenText()).not.toContain('继续编辑')
+})
+
+test('a form in a sheet is discarded with its sheet', async () => {
+  const page = '/pages-pmz/aboutPerson/heightRecord'
+  await openApp(page, { as: 12, query: { babyId: '1' } })
+  await tap('+ 添加')
+  await type('请输入身高', '123')
+  overlays.at(-1)!.close()
+  await flush(1000)
+  await tap('+ 添加')
+  expect(valueOf('请输入身高')).toBe('')
+  await type('请输入身高', '124')
+  await openApp(page, { query: { babyId: '1' } })
+  await tap('+ 添加')
+  expect(valueOf('请输入身高')).toBe('124')
+})
+
+test('a form with a draft of its own is left without a question, and asks before it is restored', async () => {
+  const page = '/pages-frs/boss/qudaoshang'
+  await openApp('/pages/tabbar/my', { as: 9 })
+  await open(page, { lxtype: 'save' })
+  await type('请填写企业名称', '瑞和广告')
+  await back()
+  expect(currentPage().route).not.toBe(page)
+  await open(page, { lxtype: 'save' })
+  expect(screenText()).toContain('是否继续编辑')
+  await tap('继续编辑')
+  expect(valueOf('请填写企业名称')).toBe('瑞和广告')
+})
+
+test('an article that the user doesn’t want to keep is gone', async () => {
+  await openApp('/pages/tabbar/my', { as: 1 })
+  await open('/pages-pmz/story/story')
+  await type('标题', '第一次骑车')
+  await back()
+  await tap('不保存')
+  await open('/pages-pmz/story/story')
+  expect(valueOf('标题')).toBe('')
+})
+
+test('an untouched form and a search ask no question', async () => {
+  await openApp('/pages/tabbar/my')
+  await open('/pages/login/zhuce', { fromcode: 'abc' })
+  expect(screenText()).toContain('abc')
+  await back()
+  expect(currentPage().route).toBe('/pages/tabbar/my')
+
+  await openApp('/pages/tabbar/my', { as: 2 })
+  await open('/pages-lnq/event/exactMatch/exactMatch')
+  await type('学历', '本科')
+  await back()
+  expect(currentPage().route).toBe('/pages/tabbar/my')
+})
