@@ -6,8 +6,9 @@ async function read(page: string) {
   await reLaunch('/pages/login/login')
   await reLaunch(page)
   await flush(1500)
+  const marks = document.querySelectorAll('.page :is(.van-badge--dot, [aria-checked="true"], [aria-pressed="true"])')
   // Ignores times such as "3秒", which change between two visits.
-  return screenText().replace(/\d+秒/g, '')
+  return `${screenText().replace(/\d+秒/g, '')}\nRed dots and selected options: ${marks.length}`
 }
 
 test.each([
@@ -28,7 +29,7 @@ test.each([
   [1, '/pages-qf/doctor/huanzheList'],
   [1, '/pages-dvq/tabbar/index'],
   [1, '/pages-dvq/mine/qianbao'],
-  [1, '/pages-lnq/news/news'],
+  [3, '/pages-lnq/news/news'],
   [1, '/pages-lnq/news/systemMessage/systemMessage'],
   [1, '/pages-lnq/mine/systemSetting/accountsSecurity/wechatInfo'],
   [1, '/pages-kvr/message/message'],
