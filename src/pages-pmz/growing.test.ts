@@ -2,7 +2,17 @@ import { expect, test } from 'vitest'
 import { userId } from '@/common/session'
 import { userStorage } from '@/common/user-storage'
 import { reLaunch } from '@/platform/navigation'
-import { flush, openApp, otherUsers, screenText, tap, type, withLostResponses, withoutNetwork } from '../../test/app'
+import {
+  flush,
+  openApp,
+  otherUsers,
+  screenText,
+  tap,
+  type,
+  withLostResponses,
+  withOtherFormats,
+  withoutNetwork,
+} from '../../test/app'
 import { addPictures } from '../../test/pictures'
 import { recordOf } from '../../test/records'
 
@@ -148,4 +158,11 @@ test('a diary entry that is edited while another phone deletes it is saved as a 
   await tap('发布')
   expect(screenText()).toContain('修改成功')
   expect(recordOf(12, 'baby_diary', ({ title }) => title === '写了很久')).toBeDefined()
+})
+
+test('a diary entry opens with its card style, also if the backend sends it as a string', async () => {
+  await openApp('/pages/tabbar/my', { as: 12 })
+  const { id, babyId } = recordOf(12, 'baby_diary')
+  await withOtherFormats(() => openApp('/pages-pmz/aboutPerson/keepadiary2', { query: { babyId, id } }))
+  expect(document.querySelector('.page:last-of-type [aria-checked="true"]')?.className).toMatch(/^style\d$/)
 })
