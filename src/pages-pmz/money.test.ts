@@ -10,6 +10,7 @@ import {
   tap,
   type,
   withLostResponses,
+  withOtherFormats,
   withoutNetwork,
 } from '../../test/app'
 
@@ -64,6 +65,9 @@ test('a gift for a video is exchanged for money, and withdrawn to a bank card wi
   await tap('立即提现')
   await enterPassword()
   expect(screenText()).toMatch(/32\.00.*审核中.*6222021234567890123/s)
+
+  await withOtherFormats(() => openApp('/pages-pmz/billinquiry/qianbao', { as: 1, query: { type: '0' } }))
+  expect([...document.querySelectorAll('.bill-row strong')].map(({ textContent }) => textContent)).toContain('提现')
 })
 
 test('a payment tops up the wallet, which buys coins', async () => {

@@ -64,7 +64,7 @@ export async function loadBills(kind: number, date: string, pageNo: number): Pro
     const bills = rows.map((gift) => {
       const isWithdrawal = Number(gift.status) === GIFT_WITHDRAWAL
       const title = isWithdrawal
-        ? gift.createName + giftName(gift)
+        ? (gift.createName ?? '') + giftName(gift)
         : `${gift.createName}赠送${gift.giveCount}个${giftName(gift)}`
       return { title, time: gift.updateTime, amount: signedAmount(gift.earnings, isWithdrawal, gift.giftId) }
     })
