@@ -1,6 +1,7 @@
 import { DRAFT, PUBLISHED } from 'records/zvra/articles'
 import { expect, test, vi } from 'vitest'
 import { currentPage, navigateTo, pageStack } from '@/platform/navigation'
+import { userIdIn } from '../../backend/shared/request/people'
 import {
   back,
   flush,
@@ -9,9 +10,11 @@ import {
   screenText,
   tap,
   type,
+  withOtherFormats,
   withoutNetwork,
   withServerErrors,
 } from '../../test/app'
+import { recordOf, table } from '../../test/records'
 
 test('a doctor is found by department, followed and unfollowed', async () => {
   await openApp('/pages-qf/tabbar/index', { as: 2 })
@@ -125,6 +128,16 @@ test("a doctor who taps twice on a slow connection isn't sent to the registratio
   fetchMock.mockRestore()
   expect(pageStack().map(({ route }) => route)).not.toContain('/pages-qf/doctor/ruzhu')
   expect(currentPage().route).toBe('/pages-qf/doctor/yisheng')
+})
+
+test('a doctor without a fee offers no consultation, also if the backend leaves the fee out', async () => {
+  await openApp('/pages/tabbar/my', { as: 2 })
+  const { id, personId } = recordOf(9, 'providers')
+  table('providers').change(String(id), { consultFee: undefined } as never)
+  const query = { userId: userIdIn('zvra', String(personId)) }
+  await withOtherFormats(() => openApp('/pages-qf/searchdoctor/details', { query }))
+  expect(screenText()).toContain('专业擅长')
+  expect(screenText()).not.toContain('去咨询')
 })
 
 test('a draft that was published on another phone stays published', async () => {
