@@ -111,4 +111,7 @@ test('lists of texts keep what others have changed, also if a name stands twice'
   expect(merged('王', '王王', '王陈')).toBe('王陈王')
   expect(merged('王李', '王李', '赵李')).toBe('赵李')
   expect(merged('王', '王陈', '王陈')).toBe('王陈')
+  // The user's change is already stored, or both have made the same one.
+  expect(merged('王王', '李王', '李王')).toBe('李王')
+  expect(merged('王王', '王陈', '王')).toBe('王陈')
 })

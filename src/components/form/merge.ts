@@ -105,10 +105,14 @@ function mergeRows({ base, latest, form }: Versions<Fields[]>, sent: Fields[], n
 
 const withoutTexts = (texts: string[], others: string[]) => {
   const rest = [...others]
-  return texts.filter((text) => !rest.includes(text) || !rest.splice(rest.indexOf(text), 1))
+  return texts.filter((text) => {
+    const index = rest.findIndex((other) => hasSameContent(other, text))
+    return index < 0 || !rest.splice(index, 1)
+  })
 }
-/** Merges lists of strings, which may contain duplicates. */
-export const mergeTexts = ({ base, latest, form }: Versions<string[]>) => [
-  ...withoutTexts(form, withoutTexts(base, latest)),
-  ...withoutTexts(withoutTexts(latest, base), withoutTexts(form, base)),
-]
+/** Merges lists of strings, which may contain duplicates. A change that was made in both versions counts once. */
+export function mergeTexts({ base, latest, form }: Versions<string[]>) {
+  const removedElsewhere = withoutTexts(withoutTexts(base, latest), withoutTexts(base, form))
+  const addedElsewhere = withoutTexts(withoutTexts(latest, base), withoutTexts(form, base))
+  return [...withoutTexts(form, removedElsewhere), ...addedElsewhere]
+}

@@ -93,6 +93,33 @@ test('two spouses who are added at the same moment both stay', async () => {
   ])
 })
 
+test('renaming one of two spouses with the same name keeps the other, also if the backend removes spaces', async () => {
+  await openApp('/pages/login/login', { as: 3 })
+  const { request } = await otherUsers().logIn(3)
+  const { id: familyId } = (await request('qpapi/userFamily/save', { name: '陈', description: '颍川' })).data
+  const first = { familyId, name: '陈文', sex: '男', generation: 0, parentId: 0 }
+  const { id } = (await request('qpapi/userFamilyMember/save', first)).data
+  await request('qpapi/userFamilyMember/update', { id, spouseName: '王氏,王氏' })
+  await openApp('/pages-kvr/quib/zupu/card', { query: { zupuId: familyId } })
+  await flush(500)
+  const { fetch } = globalThis
+  globalThis.fetch = (url, options) =>
+    String(url).includes('userFamilyMember/update')
+      ? fetch(url, { ...options, body: String(options!.body).replaceAll(' ', '') })
+      : fetch(url, options)
+  await tap('王氏')
+  await tap('修改姓名')
+  await type('请输入姓名', '王 秀英')
+  // After a lost response, the new name is sent again.
+  await withLostChange(() => tap('确认'))
+  await tap('确认')
+  await flush(500)
+  globalThis.fetch = fetch
+  expect((await request('qpapi/userFamilyMember/queryFamilyMemberTree', { familyId })).data).toMatchObject([
+    { spouseName: '王氏,王秀英' },
+  ])
+})
+
 test('a relative whom another phone has removed disappears after the refusal', async () => {
   await openApp('/pages/login/login', { as: 3 })
   const { request } = await otherUsers().logIn(3)
