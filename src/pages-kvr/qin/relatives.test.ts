@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { back, flush, openApp, otherUsers, screenText, tap, type } from '../../../test/app'
+import { back, flush, openApp, otherUsers, screenText, tap, type, valueOf } from '../../../test/app'
 
 test('a user is found by number, becomes a relative, and joins a group', async () => {
   await openApp('/pages-kvr/qin/qinyoutuan', { as: 2 })
@@ -42,6 +42,28 @@ test('a user is found by number, becomes a relative, and joins a group', async (
   expect(screenText()).toContain('老同学')
   const song = await otherUsers().logIn(13)
   expect((await song.request('qpapi/qinyouqun/searchByUserId')).data[0].qunName).toBe('老同学')
+})
+
+test("a group's name and the user's nickname in it can be typed while the other one is being saved", async () => {
+  await openApp('/pages/login/login', { as: 2 })
+  const su = await otherUsers().logIn(2)
+  const [{ id: qunId }] = (await su.request('qpapi/qinyouqun/searchByUserId')).data
+  await openApp('/pages-kvr/qin/qinyouqunset', { query: { qunId } })
+  const fields = ['群聊名称', '我在本群的昵称']
+  for (const [index, field] of fields.entries()) {
+    const other = fields[1 - index]
+    const { fetch } = globalThis
+    let respond = () => {}
+    const delay = new Promise<void>((resolve) => (respond = resolve))
+    globalThis.fetch = (...call) => delay.then(() => fetch(...call))
+    await type(field, '同学')
+    document.querySelectorAll('.van-field input')[index].dispatchEvent(new Event('blur'))
+    await type(other, '阿婉')
+    globalThis.fetch = fetch
+    respond()
+    await flush(500)
+    expect(valueOf(other)).toBe('阿婉')
+  }
 })
 
 test('a relative is invited to a hall from their profile, and can open it after accepting', async () => {
