@@ -30,13 +30,23 @@ export const spouseRows = (locked = false): FormRow<Spouse>[] => {
 }
 /** Labels for messages about conflicting changes to spouses. */
 export const spouseList = () => [{ field: 'spouses' as const, label: '', itemRows: spouseRows() }]
-export const spouseOf = ({ id, name, wangChen, jiGuan, introduction }: HallSpouse): Spouse => ({
+const spouseOf = ({ id, name, wangChen, jiGuan, introduction }: HallSpouse): Spouse => ({
   id,
   name,
   wangChen: wangChen ?? '--',
   jiGuan: jiGuan ?? '',
   introduction: introduction ?? '',
 })
+
+/** Ids of spouses whose deletion got no response. */
+const unansweredDeletions = new Set<string>()
+/** Returns the stored spouses for a form, and removes those from `form` that are deleted after all. */
+export function readSpouses(form: { spouses: Spouse[] }, stored?: HallSpouse[] | null): Spouse[] {
+  const spouses = (stored ?? []).map(spouseOf)
+  const isDeleted = ({ id = '' }: Spouse) => unansweredDeletions.has(id) && !spouses.some((one) => one.id === id)
+  form.spouses = form.spouses.filter((one) => !isDeleted(one))
+  return spouses
+}
 
 interface SpouseForm {
   busy: boolean
@@ -56,15 +66,14 @@ export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
       const stored = record.spouses.find(isSameSpouse)
       // Another manager may have deleted the spouse already.
       if (stored) {
-        // Prevents a message about conflicting changes if the response is lost.
-        const base = page.formBase.spouses ?? []
-        page.formBase.spouses = base.map((one) => (one.id === spouse.id ? { ...spouse } : one))
         const response = await withErrorToast(requsetKvr({ url: 'JST/deleteJSTSpouseById', data: { id: stored.id! } }))
-        if (!response) return
+        if (!response) return void unansweredDeletions.add(stored.id!)
         toast(response.msg, { icon: 'success' })
       }
     }
     page.form.spouses = page.form.spouses.filter((one) => one !== spouse)
+    // Otherwise, leaving the page would ask about an unsaved change.
+    page.formBase.spouses = page.formBase.spouses?.filter(({ id }) => id !== spouse.id)
   })
 
 /** Returns the first error. `commonLabel` replaces the spouses' names in the message. */

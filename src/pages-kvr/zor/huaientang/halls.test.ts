@@ -154,6 +154,35 @@ test('a spouse whom another manager has removed disappears, and a repeated remov
   expect(screenText()).toContain('修改成功')
 })
 
+test('after a failed removal, changes to the spouse are saved, and a removal leaves no unsaved change', async () => {
+  const hallId = String(recordOf(1, 'hall_members', ({ kind, role }) => kind === 'memorial' && role === 9).hallId)
+  const spouse = { deadId: hallId, name: '周菊', death: '--', birthplace: '江苏省', introduction: '贤良', portrait: '' }
+  table('spouses').add(spouse as never)
+  const stored = () => rows('spouses').find(({ name, deadId }) => name === '周菊' && deadId === hallId)
+  const page = '/pages-kvr/zor/huaientang/xiugaihuaientang'
+  await openApp(page, { as: 1, query: { citangId: hallId } })
+  await flush(500)
+  await type('逝者简介', '擅长刺绣')
+  const { fetch } = globalThis
+  globalThis.fetch = (url, options) =>
+    String(url).includes('deleteJSTSpouseById') ? Promise.reject(new TypeError('offline')) : fetch(url, options)
+  await tap('删除')
+  await tap('确认')
+  globalThis.fetch = fetch
+  await tap('完成')
+  await flush(1500)
+  expect(stored()).toMatchObject({ introduction: '擅长刺绣' })
+
+  await openApp(page, { query: { citangId: hallId } })
+  await flush(500)
+  await type('逝者简介', '擅长书法')
+  await tap('删除')
+  await tap('确认')
+  expect(stored()).toBeUndefined()
+  await back()
+  expect(currentPage().route).toBe('/pages/tabbar/home')
+})
+
 test('two managers who add a spouse at the same time create no duplicates', async () => {
   const hallId = String(recordOf(1, 'hall_members', ({ kind, role }) => kind === 'memorial' && role === 9).hallId)
   const names = () =>
