@@ -52,7 +52,7 @@ export type HealthRecord = Maybe<Omit<HealthAnswers, DictionaryAnswers>> &
     systolic?: number | null
     /** Latest diastolic blood pressure, in mmHg. */
     diastolic?: number | null
-    /** From the latest heart rate measurement, in beats per minute. */
+    /** From the latest measurement of heart rate or blood pressure, in beats per minute. */
     heartRate?: number | null
   }
 

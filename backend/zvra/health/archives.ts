@@ -2,7 +2,7 @@ import type { Business, StoredFields } from 'contract'
 import type { HealthAnswers, HealthRecord, Measurement } from 'contract/zvra/health'
 import { userIdIn } from '../../shared/request/people'
 import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../../shared/request/area'
-import { table, type Row } from '../../shared/store'
+import { oneOf, table, type Row } from '../../shared/store'
 import { validText } from '../../shared/request/validation'
 import { dayText } from '../../shared/time/times'
 import { bmiOf } from './ranges'
@@ -24,8 +24,8 @@ export interface StoredMeasurement extends Row, Omit<Measurement, keyof Row | 'h
   metric: Metric
 }
 export const measurements = table<StoredMeasurement>('health_measurements', 'personId', 'healthId')
-export const latestOf = (healthId: string, metric: Metric) =>
-  measurements.first({ healthId, metric }, { by: 'recordTime', newest: true })
+export const latestOf = (healthId: string, ...metrics: Metric[]) =>
+  measurements.first({ healthId, metric: oneOf(metrics) }, { by: 'recordTime', newest: true })
 
 export function ageOn({ birthDate }: { birthDate: string }, day = new Date()): number {
   const [year, month, date] = birthDate.slice(0, 10).split('-').map(Number)
@@ -36,7 +36,7 @@ export function ageOn({ birthDate }: { birthDate: string }, day = new Date()): n
 function recordOf({ personId, createdAt: _, ...archive }: Archive): HealthRecord {
   const glucose = latestOf(archive.id, 'bloodGlucoseRecord')
   const pressure = latestOf(archive.id, 'bloodPressureRecord')
-  const pulse = latestOf(archive.id, 'heartRateRecord')
+  const pulse = latestOf(archive.id, 'heartRateRecord', 'bloodPressureRecord')
   return {
     ...archive,
     userId: userIdIn('zvra', personId),

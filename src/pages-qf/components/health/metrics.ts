@@ -56,7 +56,7 @@ export const metrics: Metric[] = [
     lines: [{ list: 'sevenDayList', value: 'weight', name: '体重', color: ORANGE }],
     emptyText: ['还没有您的BMI记录', '录入您的体重身高数据，看看健康顾问怎么说'],
     note: '保持健康，从管理体重开始',
-    valueText: ({ weight }) => weight || 0,
+    valueText: ({ weight }) => weight || '--',
   },
   {
     type: 'bloodSugar',
@@ -73,7 +73,7 @@ export const metrics: Metric[] = [
     ],
     emptyText: ['还没有您的血糖记录', '录入您的血糖数据，掌握健康趋势'],
     note: '规范记录掌握血糖变化规律',
-    valueText: ({ bloodGlucose }) => bloodGlucose || 0,
+    valueText: ({ bloodGlucose }) => bloodGlucose || '--',
   },
   {
     type: 'bloodPressure',
@@ -94,7 +94,7 @@ export const metrics: Metric[] = [
     ],
     emptyText: ['还没有您的血压记录', '录入您的血压数据，看看健康顾问怎么说'],
     note: '定时监测利于改善血压控制',
-    valueText: ({ systolic, diastolic }) => (systolic ? `${systolic}/${diastolic || 0}` : 0),
+    valueText: ({ systolic, diastolic }) => (systolic ? `${systolic}/${diastolic || '--'}` : '--'),
   },
   {
     type: 'heartRate',
@@ -107,7 +107,7 @@ export const metrics: Metric[] = [
     lines: [{ list: 'heartRateSevenDayList', value: 'heartRate', name: '心率范围', color: BLUE }],
     emptyText: ['还没有您的心率记录', '录入您的心率数据，看看健康顾问怎么说'],
     note: '监测心率，关注心脏健康',
-    valueText: ({ heartRate }) => heartRate || 0,
+    valueText: ({ heartRate }) => heartRate || '--',
   },
 ]
 export async function loadMeasurements({ record }: Metric, healthId: string): Promise<MetricLists> {
