@@ -67,6 +67,11 @@ test('a child that was added without a response is updated by the next attempt',
   await withLostResponses(() => tap('完成'))
   expect(await children()).toHaveLength(1)
   await type('请输入宝贝姓名', '小米')
+  const { fetch } = globalThis
+  globalThis.fetch = (url, options) =>
+    String(url).includes('pmzBabyInormation/update') ? Promise.reject(new TypeError('offline')) : fetch(url, options)
+  await tap('完成')
+  globalThis.fetch = fetch
   await tap('完成')
   expect(await children()).toMatchObject([{ babyName: '小米' }])
 
