@@ -4,12 +4,14 @@ import { currentPage, navigateTo, reLaunch } from '@/platform/navigation'
 import { single } from '../../backend/seed/singles'
 import { userIdIn } from '../../backend/shared/request/people'
 import {
+  back,
   flush,
   openApp,
   otherUsers,
   screenText,
   tap,
   type,
+  valueOf,
   withOtherFormats,
   withoutNetwork,
   withServerErrors,
@@ -63,6 +65,43 @@ test('a refused profile keeps the input, and the next tap saves all of it', asyn
   expect(screenText()).toContain('保存成功')
   const { data } = await (await otherUsers().logIn(SONG)).request('lnqapi/user/getMyInfo')
   expect(data).toMatchObject({ job: '校长', wechatId: 'song_new' })
+})
+
+test('partner criteria are merged with those from another phone, and the question names them', async () => {
+  await openApp(EDITOR, { as: SONG })
+  await flush(500)
+  const { request } = await otherUsers().logIn(SONG)
+  const { userId } = (await request('lnqapi/user/getMyInfo')).data
+  const stored = async () => (await request(`GET lnqapi/user/getRequireById/${userId}`)).data
+  const criteria = await stored()
+  await request('lnqapi/user/addOrUpdateRequire', { ...criteria, otherInfo: '爱看书' })
+  await type('是否有车', '是')
+  await tap('保存')
+  expect(screenText()).toContain('保存成功')
+  expect(await stored()).toMatchObject({ otherInfo: '爱看书', haveCar: '1' })
+
+  await openApp(EDITOR)
+  await flush(500)
+  await request('lnqapi/user/addOrUpdateRequire', { ...criteria, otherInfo: '爱旅行' })
+  await type('其他', '爱做饭')
+  await tap('保存')
+  expect(document.querySelector('.van-dialog')!.textContent).toMatch(/已有修改其他 爱旅行\s+要换/)
+  await tap('换成我的')
+})
+
+test("partner criteria that are loaded later aren't changes of the user", async () => {
+  const { fetch } = globalThis
+  await openApp('/pages/login/login', { as: SONG })
+  globalThis.fetch = (url, options) =>
+    String(url).includes('getRequireById') ? Promise.reject(new TypeError('offline')) : fetch(url, options)
+  await openApp(EDITOR)
+  await flush(500)
+  globalThis.fetch = fetch
+  await tap('重新加载')
+  await flush(500)
+  expect(valueOf('其他')).toBe('爱做饭')
+  await back()
+  expect(currentPage().route).toBe('/pages/tabbar/home')
 })
 
 test('a new user whose profile loads only after they have begun completes five steps', async () => {

@@ -13,7 +13,7 @@ export interface Conflict {
   fields: string[]
   /** The backend's record, or `undefined` if it was deleted. */
   latest?: Fields
-  /** Only for conflicts in a list of records: the list's field, and the original record. */
+  /** Only for conflicts in a field with records: that field, and in a list also the original record. */
   list?: string
   row?: Fields
 }
@@ -24,6 +24,8 @@ interface Options {
   groups: string[][]
   /** Maps fields with a list of records to the name field of these records, such as `spouses` to `name`. */
   nameFields?: Record<string, string>
+  /** Maps fields with a single record, such as partner criteria, to the groups of its fields. */
+  recordGroups?: Record<string, string[][]>
 }
 
 /** Whether two records have the same content in a group of fields. Backends may leave out all but the first field. */
@@ -35,13 +37,25 @@ const hasContentOf = (latest: Fields, [first, ...others]: string[], record: Fiel
  * Merges the user's changes with newer ones in the backend. Conflicts keep the user's version in `merged` and the
  * original in `base`, so that the next merge finds them again.
  */
-export function merge({ base, latest, form }: Versions<Fields>, { sent, groups, nameFields = {} }: Options) {
+export function merge(
+  { base, latest, form }: Versions<Fields>,
+  { sent, groups, nameFields = {}, recordGroups = {} }: Options,
+) {
   const result = { merged: { ...form }, base: { ...latest }, conflicts: [] as Conflict[] }
   const mergeGroups = groups.flatMap((group) =>
     differs([group[0]], latest, form) ? [group] : group.map((field) => [field]),
   )
   for (const group of mergeGroups) {
     const [field] = group
+    if (recordGroups[field]) {
+      const recordIn = (content: Fields = {}) => (content[field] ?? {}) as Fields
+      const versions = { base: recordIn(base), latest: recordIn(latest), form: recordIn(form) }
+      const record = merge(versions, { sent: sent && recordIn(sent), groups: recordGroups[field] })
+      result.merged[field] = record.merged
+      result.base[field] = record.base
+      result.conflicts.push(...record.conflicts.map((conflict) => ({ ...conflict, list: field })))
+      continue
+    }
     if (nameFields[field]) {
       const rowsIn = (record: Fields = {}) => (record[field] ?? []) as Fields[]
       const versions = { base: rowsIn(base), latest: rowsIn(latest), form: rowsIn(form) }

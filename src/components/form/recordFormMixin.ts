@@ -11,6 +11,7 @@ import { formDraftMixin } from './form-draft'
 import { pageOf, type FormUploads, type LoadFailure } from './form-page'
 import { leavePage } from './leave'
 import { merge, type Conflict } from './merge'
+import { fieldsOf, type FormRow } from './rows'
 
 /** A form that loads and saves a record. The page provides the requests, as described in `FormPage`. */
 export const recordFormMixin = defineComponent({
@@ -147,7 +148,12 @@ export const recordFormMixin = defineComponent({
       this.acceptEditedConflicts()
       const { merged, base, conflicts } = merge(
         { base: this.formBase, latest, form: this.form as Fields },
-        { sent: this.formSent, groups: this.fieldGroups(), nameFields: this.listNameFields() },
+        {
+          sent: this.formSent,
+          groups: this.fieldGroups(),
+          nameFields: this.listNameFields(),
+          recordGroups: this.recordGroups(),
+        },
       )
       Object.assign(this.form, merged)
       this.formBase = copyOf(base)
@@ -175,6 +181,13 @@ export const recordFormMixin = defineComponent({
     listNameFields(): Record<string, string> {
       const lists = this.allRows().filter(({ itemRows }) => itemRows)
       return Object.fromEntries(lists.map(({ field, itemRows }) => [field, itemRows![0].field]))
+    },
+    /** Maps fields with a single record to the groups of its fields. */
+    recordGroups(): Record<string, string[][]> {
+      const isRecord = ({ field, itemRows }: FormRow<Fields>) =>
+        itemRows && !Array.isArray((this.form as Fields)[field])
+      const records = this.allRows().filter(isRecord)
+      return Object.fromEntries(records.map(({ field, itemRows }) => [field, itemRows!.map(fieldsOf)]))
     },
     async confirmReplacing(conflicts: Conflict[]) {
       const texts = await Promise.all(conflicts.map((conflict) => describeConflict(conflict, this.allRows())))

@@ -29,7 +29,7 @@ export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'me
   secret?: boolean
   /** Fields that change together with this one, such as the id for a name. */
   linkedFields?: Field<Form>[]
-  /** For a field with a list of records: the fields of each record, starting with its name. */
+  /** For a field with a record or a list of records: the fields of each record. In a list, the first is its name. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the records have fields of their own
   itemRows?: FormRow<any>[]
   removeQuestion?: string
