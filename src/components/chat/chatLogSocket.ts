@@ -90,8 +90,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     connected: false,
     /** Whether the connection has failed or ended since the last call of `open`. A string is the backend's reason. */
     failed: false as boolean | string,
-    /** Whether the other user had written when the connection began. */
-    hasReply: false,
+    hasReply: computed((): boolean => log.messages.some((message) => !isMine(message))),
     entries: computed((): LogEntry[] => log.messages.map(entryOf)),
 
     open() {
@@ -165,19 +164,15 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     log.messages = [...log.messages.slice(0, Math.max(0, indexOf(newest[0]?.id))), ...newest]
     outbox.removeArrived()
     if (log.connected) return
-    noteConnected()
+    log.connected = log.loaded = true
     outbox.resendWaiting()
   }
   /** The conversation may be empty, or its messages are late. */
   function startWithoutMessages() {
     if (log.connected) return
-    noteConnected()
+    log.connected = log.loaded = true
     // Sends only new messages, as earlier ones may have arrived already.
     outbox.sendNew()
-  }
-  function noteConnected() {
-    log.hasReply = log.messages.some((message) => !isMine(message))
-    log.connected = log.loaded = true
   }
   function showOlder(older: AnyMessage[]) {
     log.messages = [...older.filter(({ id }) => indexOf(id) < 0), ...log.messages]
