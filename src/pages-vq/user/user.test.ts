@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest'
-import { currentPage } from '@/platform/navigation'
-import { flush, openApp, otherUsers, screenText, tap, type, valueOf } from '../../../test/app'
+import { expect, test, vi } from 'vitest'
+import { currentPage, navigateTo } from '@/platform/navigation'
+import { back, flush, openApp, otherUsers, screenText, tap, type, valueOf } from '../../../test/app'
 
 test('an order is sent to the customer service as a card, which opens it', async () => {
   await openApp('/pages-vq/user/service', { as: 1 })
@@ -73,4 +73,33 @@ test('an address without a name stays without one', async () => {
   await flush(1500)
   await edit()
   expect(valueOf('名称')).toBe('')
+})
+
+test('a question leaves its field when it arrives after its page was closed and opened again', async () => {
+  const [page, field] = ['/pages-vq/user/service', '请尽量详细描述您的问题。']
+  const askAndLeave = async () => {
+    await openApp(page, { as: 1 })
+    await type(field, '怎么开发票？')
+    const { fetch } = globalThis
+    vi.spyOn(globalThis, 'fetch').mockImplementationOnce(async (...request) => {
+      const response = await fetch(...request)
+      await new Promise((resolve) => setTimeout(resolve, 5000))
+      return response
+    })
+    await tap('发送')
+    await back()
+  }
+  await askAndLeave()
+  await navigateTo(page)
+  await flush(400)
+  expect(valueOf(field)).toBe('怎么开发票？')
+  await flush(6000)
+  expect(valueOf(field)).toBe('')
+
+  await askAndLeave()
+  await flush(6000)
+  await navigateTo(page)
+  await flush(400)
+  expect(valueOf(field)).toBe('')
+  vi.restoreAllMocks()
 })
