@@ -17,6 +17,8 @@ export interface SocketOptions {
   interval?: number
   /** A frame that is sent every `interval` ms, and to which the backend replies. */
   heartbeat?: { frame: object; interval: number }
+  /** Whether a slow response is expected. Until it arrives, the socket doesn't reconnect because of silence. */
+  isWaiting?(): boolean
 }
 
 const FIRST_FRAME_TIMEOUT_MS = 3000
@@ -85,7 +87,7 @@ export function createSocket(options: SocketOptions) {
     )
   }
   const reconnectIfSilent = (maxSilence: number) =>
-    connection && Date.now() - lastFrameAt > maxSilence && socket.reconnect()
+    connection && !options.isWaiting?.() && Date.now() - lastFrameAt > maxSilence && socket.reconnect()
   function onVisibilityChange() {
     if (document.visibilityState !== 'visible') return
     if (currentAttempt) reconnectIfSilent(MAX_SILENCE_ON_RETURN_MS)

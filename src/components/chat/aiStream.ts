@@ -17,6 +17,8 @@ export interface AiEntry {
   /** Set when the answer has ended. */
   end?: AnswerEnd
 }
+/** A question goes back into its field if no frame arrives for this time, in ms. */
+const MAX_SILENCE_MS = 180_000
 type AnswerEnd = 'whole' | 'stopped' | 'broken'
 interface Options {
   url: string
@@ -62,8 +64,14 @@ export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
       onConnected()
       end('broken')
     },
+    isWaiting: () => stream.isAnswering,
   })
   let onConnected = () => {}
+  let silenceTimer: ReturnType<typeof setTimeout> | undefined
+  function limitSilence() {
+    clearTimeout(silenceTimer)
+    silenceTimer = setTimeout(socket.reconnect, MAX_SILENCE_MS)
+  }
 
   /** Sends a question as soon as the socket is open. Returns false if that takes longer than 3 s. */
   async function sendWhenConnected(question: () => object): Promise<boolean> {
@@ -86,6 +94,7 @@ export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
   function end(reason: AnswerEnd) {
     if (!stream.isAnswering) return
     stream.isAnswering = false
+    clearTimeout(silenceTimer)
     const isUnanswered = !lastAnswer && reason !== 'stopped'
     if (lastAnswer) lastAnswer.end = reason
     else if (isUnanswered) {
@@ -98,6 +107,7 @@ export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
     if (!stream.isAnswering) return
     if (frame === '[DONE]') return end('whole')
     if (!frame || typeof frame !== 'object') return
+    limitSilence()
     const chunk = frame as Partial<AssistantChunk | TutorAnswer | DoctorRecommendation>
     if ('data' in chunk && chunk.data && Number(chunk.code) === 0) {
       const card = addEntry({ mine: false, text: '', card: chunk.data })
@@ -152,6 +162,7 @@ export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
       lastAnswer = undefined
       stream.unanswered = ''
       stream.isAnswering = true
+      limitSilence()
       return new Promise((resolve) => (resolveAsk = resolve))
     },
     stop() {

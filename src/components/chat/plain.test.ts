@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { effectScope } from 'vue'
 import { currentPage } from '@/platform/navigation'
 import { BASE_URL } from '@/utils/base-url'
@@ -45,6 +45,8 @@ function fakeConversation(empty: null | undefined) {
 const [ME, PEER] = [11, 21]
 const [services, medicine] = [fakeConversation(null), fakeConversation(undefined)]
 const requests: object[] = []
+beforeEach(() => void requests.splice(0))
+let answerDelay = 60_000
 
 const at = stubBackend({
   paths: {
@@ -70,13 +72,13 @@ const at = stubBackend({
       requests.push(question)
       if (question.stop) return
       const chunk = (content: string) => ({ output: { requestId: 8, choices: [{ message: { content } }] } })
-      setTimeout(() => send(chunk('多喝水')), 60_000)
-      setTimeout(() => send('[DONE]'), 61_000)
+      setTimeout(() => send(chunk('多喝水')), answerDelay)
+      setTimeout(() => send('[DONE]'), answerDelay + 1000)
     },
   },
 })
-const write = async (text: string) => {
-  await type('发消息...', text)
+const write = async (text: string, field = '发消息...') => {
+  await type(field, text)
   await tap('发送')
 }
 
@@ -109,7 +111,6 @@ test('a conversation works with a backend that only returns messages', async () 
   await flush(7000)
   expect(screenText()).not.toContain('发送失败')
   expect(currentPage().route).toBe('/pages/tabbar/home')
-  requests.length = 0
 })
 
 test('a message that is written while the conversation is loading is sent once, also if the text was sent before', async () => {
@@ -133,8 +134,11 @@ test('a list without data is empty', async () => {
 
 test('a late answer is shown, and the next question continues the conversation', async () => {
   await openApp('/pages-qf/home/aidoctor', { as: 1, at })
+  await flush(57_000)
   await tap('推荐医生')
-  await flush(60_000)
+  await flush(30_000)
+  document.dispatchEvent(new Event('visibilitychange'))
+  await flush(30_000)
   expect(screenText()).toContain('多喝水')
   await flush(1000)
   await tap('推荐医生')
@@ -142,6 +146,18 @@ test('a late answer is shown, and the next question continues the conversation',
   const question = { str: '推荐医生', type: '1', flage: 1 }
   const stop = { str: '', type: '1', file: '', requestId: '8', stop: 'stop' }
   expect(requests.splice(0)).toEqual([{ ...question, requestId: '' }, { ...question, requestId: '8' }, stop])
+})
+
+test('a question without an answer returns to its field after three minutes', async () => {
+  await openApp('/pages-qf/home/aidoctor', { as: 1, at })
+  answerDelay = 600_000
+  await write('头晕', '请描述一下你想咨询的健康问题~')
+  await flush(175_000)
+  expect(screenText()).toContain('停止回答')
+  await flush(10_000)
+  expect(screenText()).not.toContain('停止回答')
+  expect(valueOf('请描述一下你想咨询的健康问题~')).toBe('头晕')
+  answerDelay = 60_000
 })
 
 test('only the first of two questions that are asked while connecting is sent', async () => {
