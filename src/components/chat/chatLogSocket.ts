@@ -63,6 +63,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
   const { socketUrl, senderField, recipientField, textFlags, hostList, ...requests } = chatLogAreas[area]
   const draftKey = [area, peer, myType, yourType, operation].join('-')
   let isLoadingOlder = false
+  let isClosing = false
 
   const socket = sessionSocket({ url: openSession, onFrame: receive, onClose: noteClosed })
   const outbox = messageOutbox<Partial<AnyMessage>>({
@@ -94,11 +95,16 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     entries: computed((): LogEntry[] => log.messages.map(entryOf)),
 
     open() {
+      isClosing = false
       socket.close()
       log.failed = false
       socket.open()
     },
-    close: socket.close,
+    /** Closes the connection as soon as no message is being sent. */
+    close() {
+      isClosing = true
+      closeIfIdle()
+    },
     loadOlder() {
       if (!isLoadingOlder && log.messages[0]?.hasOlder) isLoadingOlder = socket.send({ older: log.messages.length })
     },
@@ -113,7 +119,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
       options: { isUnique?: boolean } = {},
     ): Promise<boolean> {
       const frame = { title: titleOf(content), content, [recipientField]: peer, flag: textFlags[0], ...fields }
-      const outcome = await outbox.deliver(frame, options)
+      const outcome = await deliver(frame, options)
       if (typeof outcome === 'object') throw outcome
       if (outcome) refreshHostList()
       return outcome
@@ -122,7 +128,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
      * Accepts (1) or refuses (2) a request, for example for contact details. Returns whether the backend has responded.
      */
     async answerOffer(id: Id, isAgree: 1 | 2): Promise<boolean> {
-      return Boolean(await outbox.deliver({ isAgree, id }, { isUnique: true }))
+      return Boolean(await deliver({ isAgree, id }, { isUnique: true }))
     },
   })
 
@@ -144,6 +150,14 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
       log.failed = errorMessage(error)
       if (log.loaded) toastError(error)
     }
+  }
+  function closeIfIdle() {
+    if (isClosing && !outbox.isSending()) socket.close()
+  }
+  async function deliver(...message: Parameters<typeof outbox.deliver>) {
+    const outcome = await outbox.deliver(...message)
+    closeIfIdle()
+    return outcome
   }
   function noteClosed() {
     log.connected = isLoadingOlder = false

@@ -62,6 +62,7 @@ export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame
   }
 
   return {
+    isSending: () => waitingCalls.size > 0,
     /**
      * Sends a message. Returns false if it doesn't arrive in time. `isUnique` is for content that users never send
      * twice on purpose, such as an uploaded file.

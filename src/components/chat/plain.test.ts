@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { effectScope } from 'vue'
-import { currentPage } from '@/platform/navigation'
+import { currentPage, navigateTo } from '@/platform/navigation'
 import { BASE_URL } from '@/utils/base-url'
-import { flush, openApp, screenText, tap, type, valueOf, withLateFrames } from '../../../test/app'
+import { back, flush, openApp, screenText, tap, type, valueOf, withLateFrames } from '../../../test/app'
 import { stubBackend } from '../../../test/stub-backend'
 import { aiStream } from './aiStream'
 import { chatLogSocket } from './chatLogSocket'
@@ -124,6 +124,19 @@ test('a message that is written while the conversation is loading is sent once, 
   expect(requests.splice(0)).toHaveLength(1)
   expect(screenText().match(/您好/g)).toHaveLength(2)
   expect(screenText()).not.toContain('发送失败')
+})
+
+test('a message arrives although another page opens before its echo', async () => {
+  await openApp('/pages-vq/message/privateChat', { as: 1, at, query: { author: PEER, shenfen: 5, toshenfen: 3 } })
+  await flush(1000)
+  await withLateFrames(2000, async () => {
+    await write('在吗')
+    await navigateTo('/pages-vq/message/leavetab')
+    await flush(3000)
+  })
+  expect(screenText()).not.toContain('发送失败')
+  await back()
+  expect(valueOf('发消息...')).toBe('')
 })
 
 test('a list without data is empty', async () => {
