@@ -54,14 +54,19 @@ test('the next user of the phone sees no messages of the previous one', async ()
   expect(document.body.textContent).not.toContain('您的检查结果出来了')
 })
 
-test('a dating message brings a banner unless its conversation is on the screen', async () => {
-  const push = (recvId: string) =>
-    receivePush({ title: '小雨', text: `来自 ${recvId}`, payload: { type: '17', recvId, userType: '1' } })
-  await openApp('/pages-lnq/news/chatFrame/chatFrame', { as: 1, query: { recvId: '5' } })
-  for (const recvId of ['5', '6']) push(recvId)
-  await flush(500)
-  expect(document.body.textContent).toContain('来自 6')
-  expect(document.body.textContent).not.toContain('来自 5')
+test('a message brings a banner unless its conversation is on the screen', async () => {
+  const conversations = [
+    ['/pages-lnq/news/chatFrame/chatFrame?recvId=5', (recvId) => ({ type: '17', recvId, userType: '1' })],
+    ['/pages-kvr/qin/liaotian?author=5', (author) => ({ type: '15', author })],
+    ['/pages-kvr/qin/qinyouqun?shuju=5', (shuju) => ({ type: '15', shuju })],
+  ] satisfies [string, (id: string) => PushPayload][]
+  for (const [page, payloadFor] of conversations) {
+    await openApp(page, { as: 1 })
+    for (const id of ['6', '5']) receivePush({ title: '小雨', text: `来自 ${id}`, payload: payloadFor(id) })
+    await flush(500)
+    expect(document.body.textContent).toContain('来自 6')
+    expect(document.body.textContent).not.toContain('来自 5')
+  }
 })
 
 test('a shared link opens its page once', async () => {

@@ -13,6 +13,8 @@ declare module '@/common/handover' {
 }
 
 const CHAT = '/pages-lnq/news/chatFrame/chatFrame'
+const RELATIVE_CHAT = '/pages-kvr/qin/liaotian'
+const GROUP_CHAT = '/pages-kvr/qin/qinyouqun'
 
 type Openers = {
   [Type in PushPayload['type']]?: (payload: Extract<PushPayload, { type: Type }>) => Promise<boolean>
@@ -48,8 +50,7 @@ const openers: Openers = {
   13: ({ hall: type, id }) => navigateTo('/pages-kvr/zor/jisi/jishi', { type, id }),
   14: ({ hall }) =>
     hall ? navigateTo('/pages-kvr/message/messagetongzhi') : navigateTo('/pages-kvr/message/messageAdd'),
-  15: ({ shuju, author }) =>
-    shuju ? navigateTo('/pages-kvr/qin/qinyouqun', { shuju }) : navigateTo('/pages-kvr/qin/liaotian', { author }),
+  15: ({ shuju, author }) => (shuju ? navigateTo(GROUP_CHAT, { shuju }) : navigateTo(RELATIVE_CHAT, { author })),
   16: ({ author, toshenfen }) => navigateTo('/pages-qf/doctor/liaotian', { author, shenfen: 1, toshenfen }),
   17: ({ recvId, userType, teacherId }) =>
     navigateTo(CHAT, {
@@ -64,10 +65,15 @@ export function tongzhi({ payload }: PushEvent<PushPayload>) {
   void open?.(payload)
 }
 
-/** Whether a push message belongs to the dating conversation that is on the screen. */
+/** Whether a push message belongs to the conversation that is on the screen. */
 export function isShown({ payload }: PushEvent<PushPayload>): boolean {
   const { route, query } = currentPage()
-  return payload.type === '17' && route === CHAT && String(query.recvId || query.id) === payload.recvId
+  const isOpen = (page: string, peer: unknown, id: unknown) => route === page && String(peer) === String(id)
+  if (payload.type === '17') return isOpen(CHAT, query.recvId || query.id, payload.recvId)
+  if (payload.type !== '15') return false
+  return payload.shuju
+    ? isOpen(GROUP_CHAT, query.shuju, payload.shuju)
+    : isOpen(RELATIVE_CHAT, query.author, payload.author)
 }
 
 /**

@@ -2,7 +2,7 @@ import type { FamilyConversation, FamilyMessage } from 'contract/kvr/chat'
 import type { FamilyChatListEntry } from 'contract/vj/conversations'
 import { area, BareResponse, Refusal, type Data } from '../shared/request/area'
 import { authorOf, findPerson, userIdIn, type Person } from '../shared/request/people'
-import { isConnected, push, socket } from '../shared/request/sockets'
+import { push, socket } from '../shared/request/sockets'
 import { between } from '../shared/store'
 import { pushMessage } from '../shared/talk/notices'
 import { hostLists, CONVERSATIONS_PER_PAGE, pageWithHasOlder, refreshHostList } from '../shared/talk/talk'
@@ -78,7 +78,7 @@ function receive(me: Person, frame: Data, send: (frame: object) => void) {
   const message = addMessage(talk, me.id, { type: 'text', payload: { text } }, { messageId })
   sendToAll(talk, (participant) => frameOf(message, participant))
   for (const { personId, groupId } of participants.find({ talk }))
-    if (personId !== me.id && !isConnected(personId, SOCKET_PATH, () => true))
+    if (personId !== me.id)
       pushMessage(personId, groupId ? `${me.nickname}（群聊）` : me.nickname, text.replaceAll('</br>', ' '), {
         type: '15',
         ...(groupId ? { shuju: groupId } : { author: userIdIn('kvr', me.id) }),

@@ -146,7 +146,7 @@ test("users can't find out the owners of phone numbers by trying them", async ()
   expect(await find(0)).toMatchObject({ msg: '今天查询次数过多，请明天再试' })
 })
 
-test('messages arrive as push messages while the mini-app is closed', async () => {
+test('messages arrive as push messages, also while the mini-app is open', async () => {
   const pushMessages: { title: string; payload: object }[] = []
   const inbox = { send: (text: string) => pushMessages.push(JSON.parse(text)), ping() {}, close() {} }
   backends.app.connect('/phone/inbox', '', 'phone-of-ye', inbox)
@@ -158,6 +158,7 @@ test('messages arrive as push messages while the mini-app is closed', async () =
   linSocket.send(textMessage('在吗', 'b', { receiverId: idOf(ye) }))
   expect(pushMessages).toMatchObject([
     { title: '林知远', text: '到家了吗？', payload: { type: '15', author: idOf(lin) } },
+    { text: '在吗' },
   ])
 })
 
