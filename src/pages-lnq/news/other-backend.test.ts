@@ -46,6 +46,15 @@ test('a conversation works with a backend that returns less data in another form
   expect(screenText().match(/周末有空吗/g)).toHaveLength(1)
   expect(screenText()).not.toContain('别人的话')
 
+  const picture = { ...firstMessage, id: 10, content: '/uploads/1.jpg', type: 1 }
+  const hasPicture = () => Boolean(document.querySelector('.chat-view .line [aria-label=图片]'))
+  push(picture)
+  await flush()
+  expect(hasPicture()).toBe(true)
+  push({ ...picture, content: '[文件已删除]', type: 0 })
+  await flush()
+  expect([hasPicture(), screenText().includes('[文件已删除]')]).toEqual([false, true])
+
   await type('发消息...', '有空')
   await tap('发送')
   expect(sent).toMatchObject([{ recvId: PEER, content: '有空', type: 0 }])

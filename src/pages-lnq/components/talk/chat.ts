@@ -96,7 +96,7 @@ function createChat(peerId: string) {
       const time = toMs(sendTime) || Date.now()
       const known = chat.messages.find((known) => isSame(known, message))
       if (known) {
-        Object.assign(known, { id: String(id), content, time, status: 'sent' })
+        Object.assign(known, { id: String(id), type: messageTypeOf(type), content, time, status: 'sent' })
       } else if (content?.trim()) {
         chat.messages.push({
           id: String(id),
