@@ -2,6 +2,7 @@ import { createApp, defineComponent, h, nextTick, reactive, type Component } fro
 import { expect, test, vi } from 'vitest'
 import { installMembers } from '@/common/members'
 import { createPinia } from 'pinia'
+import { noteRefusal } from '@/platform/outcome'
 import pagedList, { type ListPage, type Row } from './paged-list.vue'
 
 interface ListRequest {
@@ -134,4 +135,22 @@ test('returning to a list reloads the visible pages, and the total ends the list
   await requests[2].answer(ids('b', 'c'), 3)
   await requests[3].answer(ids('d'), 3)
   expect(text()).toBe('[b][c][d]没有更多了')
+})
+
+test('a refusal reloads a list, unless it has many pages', async () => {
+  const { requests, scroll } = await openList()
+  const refuse = async () => {
+    document.dispatchEvent(new Event('click'))
+    noteRefusal()
+    await settle()
+  }
+  await requests[0].answer(ids('1'))
+  await refuse()
+  await requests[1].answer(ids('1'))
+  for (let page = 2; page <= 6; page++) {
+    await scroll()
+    await requests[page].answer(ids(String(page)))
+  }
+  await refuse()
+  expect(requests.map(({ page }) => page)).toEqual([1, 1, 2, 3, 4, 5, 6])
 })
