@@ -35,6 +35,7 @@ function withoutResponse(work: () => Promise<void>, fault: 'lost' | 'closed' = '
 
 afterEach(() => {
   vi.restoreAllMocks()
+  vi.unstubAllEnvs()
   storage.remove('paymentAttempts')
   return reLaunch('/pages/login/login')
 })
@@ -501,6 +502,20 @@ test('a price that was changed while the payment app is open is shown, and nothi
   expect(screenText()).toContain('￥380.00')
   expect(countPayments().charges).toBe(charges)
 })
+
+test.each(['services, a position on top', 'business, its place on top'])(
+  '%s: it starts immediately, also on a phone outside China',
+  async (name) => {
+    vi.stubEnv('TZ', 'America/New_York')
+    const one = cases[name]
+    await openApp('/pages/login/login', { as: one.as })
+    await openPayment(one, one.query!())
+    await pay('支付宝')
+    const { startTime } = rows('orders').at(-1)!.params as { startTime: string }
+    const minutes = (Date.now() - Date.parse(startTime.replace(' ', 'T') + '+08:00')) / 60_000
+    expect(minutes).toBeCloseTo(10, 0)
+  },
+)
 
 test('a fee that was paid on another phone is no longer asked for', async () => {
   await openApp('/pages/login/login', { as: 1 })

@@ -21,6 +21,9 @@ export function formatDate(time: unknown) {
   return `${twoDigits(date.getUTCMonth() + 1)}-${twoDigits(date.getUTCDate())} ${date.getUTCHours()}:${twoDigits(date.getUTCMinutes())}`
 }
 
+/** Formats a time in ms for requests, as "2026-03-07 09:05:00" in China's time zone. */
+export const timeText = (time: number) => new Date(time + 8 * HOUR).toISOString().slice(0, 19).replace('T', ' ')
+
 /** Formats "2026-12-23 09:05:00" as "今天 09:05", "昨天 09:05" or "前天 09:05". Older times keep their date. */
 export function recentTime(time: string) {
   const [day, clock = ''] = time.split(' ')
