@@ -185,10 +185,12 @@ seed(() => {
 
   for (const providerNumber of [9, 10]) {
     const place = landmark(providerNumber === 9 ? '月光码头' : '平江路')
+    const { id: providerId } = seededPerson(providerNumber)
     requestVisit(
       {
         orderType: providerNumber === 9 ? HOME_DIAGNOSIS : HOME_INJECTION,
-        serverUserId: userIdIn('zvra', seededPerson(providerNumber).id),
+        orderMoney: providerOf(providerId, providerNumber === 9 ? DOCTOR : NURSE)!.visitFee! / 100,
+        serverUserId: userIdIn('zvra', providerId),
         username: '苏婉清',
         mobile: '13800000002',
         address: addressOfLandmark(place) + (providerNumber === 9 ? '12幢1801室' : '3幢502室'),

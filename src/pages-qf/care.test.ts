@@ -5,7 +5,7 @@ import { endConsultation } from '../../backend/zvra/care/consultation'
 import { userIdIn } from '../../backend/shared/request/people'
 import { phoneOf } from '../../backend/seed/people'
 import { back, flush, openApp, otherUsers, screenText, tap, type, valueOf, withoutNetwork } from '../../test/app'
-import { recordOf, table } from '../../test/records'
+import { idOf as idOfRecord, recordOf, table } from '../../test/records'
 import { recordVoice } from '../../test/voice'
 
 const scanResult = vi.hoisted(() => ({ code: '' as string | undefined }))
@@ -233,6 +233,24 @@ test('a visit is accepted from the list, paid, and finished with its own code on
   table('cares').remove({ id })
   await flush(3000)
   expect(screenText()).toContain('服务已完成')
+})
+
+test("a nurse's new fee is shown before the visit is requested", async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  const person = recordOf(10, 'people')
+  const query = { serverUserId: userIdIn('frs', String(person.id)), type: 2, upServiceMoney: '138', identity: 9 }
+  await openApp('/pages-qf/visit/issue', { query })
+  await type('请输入姓名', '林知远')
+  await type('请输入联系电话', '13800000001')
+  await tap('上门地址')
+  await flush(10_000)
+  await tap('月光码头')
+  await type('请输入患者病况', '需要打针')
+  table('providers').change(idOfRecord(10, 'providers'), { visitFee: 15800, visitDistance: 99 } as object)
+  await tap('提交')
+  expect(screenText()).toMatch(/￥158.*价格已变为158/s)
+  await tap('提交')
+  expect(recordOf(1, 'cares', ({ description3 }) => description3 === '需要打针')).toMatchObject({ cents: 15800 })
 })
 
 test('an invitation that was answered on another phone loses its buttons', async () => {

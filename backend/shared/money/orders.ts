@@ -84,7 +84,7 @@ export function placeOrder(till: Area, type: string, params: Data, me: Person): 
 }
 
 /** Throws a refusal if `money`, the price that the page has shown in yuan, isn't the price of the order. */
-export function requireShownPrice(order: Order, money: unknown): Order {
+export function requireShownPrice<T extends Pick<Order, 'cents'>>(order: T, money: unknown): T {
   if (Math.round(Number(money) * 100) !== order.cents) throw priceChanged(order.cents)
   return order
 }

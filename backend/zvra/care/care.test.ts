@@ -252,7 +252,7 @@ const visit = {
   latitude: 31.3169,
   longitude: 120.6353,
   remark: '打针',
-  orderMoney: '0.01',
+  orderMoney: '138.00',
 }
 const requestVisit = (change = {}) =>
   patient.request('POST zvra/upservice/record', { ...visit, serverUserId: userIdOf(nurse), ...change })
@@ -268,6 +268,7 @@ test('a home visit is requested, accepted, paid and finished with the code, or c
     { orderType: 6 },
     { mobile: '12800000013' },
     { latitude: 39.9, longitude: 116.4 },
+    { orderMoney: '118' },
   ])
     expect(await requestVisit(invalid), JSON.stringify(invalid)).toEqual(refused)
   const { data: care } = await requestVisit()

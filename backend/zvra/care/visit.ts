@@ -6,7 +6,7 @@ import { Refusal, requireOwn, type Data } from '../../shared/request/area'
 import { validMobileNumber } from '../../shared/person/codes'
 import { delayedJob } from '../../shared/time/jobs'
 import { notify } from '../../shared/talk/notices'
-import { alreadyPaid, PLATFORM, sell } from '../../shared/money/orders'
+import { alreadyPaid, PLATFORM, requireShownPrice, sell } from '../../shared/money/orders'
 import { ownPaper, sharePaper } from '../../shared/request/papers'
 import { findPerson, type Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/ledger'
@@ -54,6 +54,7 @@ export function requestVisit(data: Data, me: Person): Care {
   if (provider?.visitFee === undefined || (service && provider.serviceType !== service))
     throw new Refusal('暂不提供该上门服务')
   if (provider.personId === me.id) throw new Refusal('当前信息为自己')
+  const { cents } = requireShownPrice({ cents: provider.visitFee }, data.orderMoney)
 
   const visitDetails = {
     username: requiredText(data.username, 7, '请输入姓名'),
@@ -78,7 +79,7 @@ export function requestVisit(data: Data, me: Person): Care {
     type,
     orderType,
     image,
-    cents: provider.visitFee,
+    cents,
     description1: '',
     description2: '',
   })
