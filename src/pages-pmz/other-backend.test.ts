@@ -18,6 +18,9 @@ const recordRequest =
 let storage = 'ALI'
 let password = ''
 let isDown = true
+/** Whether the phone can't reach the payment service. */
+let isOffline = false
+let isCharged = false
 const company = {
   id: 31,
   enterpriseName: '小鹿绘本馆',
@@ -64,7 +67,11 @@ const at = stubBackend({
       timeStamp: 1,
     }),
     'GET /phone/pay': ({ order }) => Response.json({ subject: String(order), cents: 1000 }),
-    'POST /phone/pay': () => Response.json({}),
+    'POST /phone/pay'() {
+      isCharged = true
+      return isOffline ? new Response('', { status: 502 }) : Response.json({})
+    },
+    'DELETE /phone/pay': () => (isOffline ? new Response('', { status: 502 }) : Response.json({ paid: isCharged })),
     'POST pmz/pmzUserOrder/pay': (payment) =>
       isDown ? new Response('', { status: 502 }) : recordRequest('paid')(payment),
 
@@ -143,6 +150,33 @@ test('coins are paid by WeChat, and the backend is told as soon as possible', as
   expect(sent.coins).toEqual({ userId: '14', userName: '小雨', price: '10', status: 1, renqizhi: null, earnings: null })
   const payment = { money: '10', orderId: '61', type: 17, coinNum: '100', paymentMode: 1 }
   expect([sent.wechat, sent.paid]).toEqual([payment, payment])
+})
+
+test('a payment with a lost response is reported before the user buys it again, a failed one never', async () => {
+  const payCoins = async () => {
+    await openApp('/pages-pmz/aboutPerson/giftpay', { as: 1, at, query: { goldAmount: '200', price: '20' } })
+    await tap('微信')
+    await tap('确认支付')
+  }
+  const openWallet = async () => {
+    await openApp('/pages-pmz/billinquiry/qianbao', { query: { type: '3' } })
+    await flush(500)
+  }
+  ;[isDown, isCharged] = [false, false]
+  delete sent.paid
+  await payCoins()
+  await tap('模拟支付失败')
+  expect(screenText()).toContain('支付失败')
+  await openWallet()
+  expect(sent.paid).toBeUndefined()
+
+  await payCoins()
+  isOffline = true
+  await tap('确认支付')
+  expect(screenText()).toContain('暂时无法确认支付结果')
+  isOffline = false
+  await openWallet()
+  expect(sent.paid).toEqual({ money: '20', orderId: '61', type: 17, coinNum: '200', paymentMode: 1 })
 })
 
 test('earnings are withdrawn to Alipay unless the backend refuses, automatically if possible', async () => {

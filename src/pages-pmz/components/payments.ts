@@ -15,15 +15,7 @@ import {
 } from '@/utils/purchases'
 import { request } from '@/utils/request-pmz'
 import { APPLE, appleProductFor } from './apple'
-import {
-  AD_TOP_UP,
-  isCredited,
-  reportPayments,
-  storePayment,
-  TOP_UP,
-  type Order,
-  type PaidOrder,
-} from './stored-payments'
+import { AD_TOP_UP, isCredited, reportPayments, storePayment, TOP_UP, type PaidOrder } from './stored-payments'
 
 export const [WECHAT_PAY, ALIPAY, WALLET] = [1, 2, 3] as const
 export const methods: PayMethod[] = [
@@ -62,10 +54,10 @@ async function askWalletPassword(money: string) {
 }
 
 const quiet = { quiet: true }
-async function wechatBill(order: Order) {
+async function wechatBill(order: PaidOrder) {
   const payment = { ...order, paymentMode: WECHAT_PAY }
   const { data } = await request(pmzApi.pmzUserOrdergotoAppPay, payment, 'POST', quiet)
-  return {
+  const bill = {
     appid: data.appId,
     partnerid: data.partnerId,
     prepayid: data.prepayId,
@@ -74,10 +66,14 @@ async function wechatBill(order: Order) {
     timestamp: data.timeStamp,
     sign: data.paySign,
   }
+  storePayment(order, bill)
+  return bill
 }
-async function alipayBill(order: Order) {
+async function alipayBill(order: PaidOrder) {
   const payment = { ...order, paymentMode: ALIPAY }
-  return (await request(pmzApi.getModelOrderInfoSign, payment, 'POST', quiet)).data.orderStr
+  const { orderStr } = (await request(pmzApi.getModelOrderInfoSign, payment, 'POST', quiet)).data
+  storePayment(order, orderStr)
+  return orderStr
 }
 function appleBill(order: PaidOrder) {
   storePayment(order)

@@ -1,6 +1,7 @@
 import type { OrderType, PaymentMode } from 'contract/pmz/payments'
 import { userId } from '@/common/session'
 import { receiptFor, type Receipt } from '@/platform/app-store'
+import { closePayment, type PaymentData } from '@/platform/payment'
 import { storage } from '@/platform/storage'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
@@ -21,6 +22,8 @@ export interface PaidOrder extends Order {
 /** A payment that the backend hasn't credited yet. Kept for up to 30 days. */
 interface StoredPayment {
   order: PaidOrder
+  /** The data for WeChat Pay or Alipay, until the payment is known to have succeeded. */
+  bill?: PaymentData
   userId: string
   at: number
 }
@@ -34,10 +37,17 @@ const MONTH_MS = 30 * 24 * 3600_000
 const storedPayments = () => (storage.get(KEY) || []).filter(({ at }) => at > Date.now() - MONTH_MS)
 const paymentsExcept = ({ orderId }: Order) => storedPayments().filter(({ order }) => order.orderId !== orderId)
 
-/** Apple payments are stored before the user pays, because parents may approve them days later. */
-export const storePayment = (order: PaidOrder) =>
-  storage.set(KEY, [...paymentsExcept(order), { order, userId: userId('pmz'), at: Date.now() }])
-const removePayment = (order: Order) => storage.set(KEY, paymentsExcept(order))
+/**
+ * Stores a payment before the user pays, as its response may be lost, and parents may approve Apple payments days later.
+ */
+export const storePayment = (order: PaidOrder, bill?: PaymentData) =>
+  storage.set(KEY, [...paymentsExcept(order), { order, bill, userId: userId('pmz'), at: Date.now() }])
+/** Deletes a payment, unless the user is paying the same order again. */
+const removePayment = ({ order, at }: StoredPayment) =>
+  storage.set(
+    KEY,
+    storedPayments().filter((payment) => payment.order.orderId !== order.orderId || payment.at !== at),
+  )
 export const isCredited = ({ orderId }: Order) => !storedPayments().some(({ order }) => order.orderId === orderId)
 
 async function credit({ type, paymentMode, ...order }: PaidOrder, receipt?: Receipt) {
@@ -54,12 +64,14 @@ async function credit({ type, paymentMode, ...order }: PaidOrder, receipt?: Rece
     await request(path, { ...order, type: type as 8, paymentMode: paymentMode as 1 | 2 }, 'POST', quiet)
   }
 }
-async function reportPayment({ order }: StoredPayment) {
+async function reportPayment(payment: StoredPayment) {
+  const { order, bill } = payment
+  if (bill && (await closePayment(bill)) === 'unpaid') return removePayment(payment)
   const isApple = order.paymentMode === APPLE
   const receipt = isApple ? await receiptFor(order.orderId) : undefined
   if (isApple && !receipt) return
   await credit(order, receipt)
-  removePayment(order)
+  removePayment(payment)
 }
 
 /** Reports stored payments to the backend, which credits them. */
