@@ -15,10 +15,11 @@ import {
   PAID_BEFORE,
   pay,
 } from '../test/payments'
-import { rows, table } from '../test/records'
+import { rows, table, type Row } from '../test/records'
 
 const methodsByCase = {
   'Pimzel, coins from the wallet': ['钱包', '支付宝'],
+  'Pimzel, the wallet': ['微信', '支付宝'],
   'Kelvaro, an offering': ['金币支付', '代金券支付', '支付宝支付'],
   'services, recruiting days': ['余额支付', '支付宝'],
   'services, a position on top': ['余额支付', '微信支付'],
@@ -54,6 +55,12 @@ test.each(
   let unnoticed = 0
   /** Whether an earlier success may be shown again, because the login or the app ended in the meantime. */
   let mayRepeatSuccess = false
+  const earlierOrders = rows('orders').length
+  /** Orders that the app has reported to the children's backend as paid. */
+  const reportedOrders: string[] = []
+  function noteReport(url: string, body: string, isDone: boolean): undefined {
+    if (isDone && /pmzUserOrder\/(pay|topUp)$/.test(url)) reportedOrders.push(JSON.parse(body).orderId)
+  }
   const steps: string[] = []
   const check = (isCorrect: boolean, message: string) => expect(isCorrect, `${message}\n${steps.join('\n')}`).toBe(true)
   function countNewCharges() {
@@ -77,6 +84,7 @@ test.each(
       /\/phone\/pay|password":"\d|[Pp]ay|zhiFu|Order|requests\/close/.test(url + body)
     const onThisConnection = (work: () => Promise<void>) =>
       onBadConnection((url, body, isDone) => {
+        noteReport(url, body, isDone)
         const isBefore = fault === 'late' || fault === 'logged out' || (fault === 'closed' && faultyFrom % 2 === 0)
         if (fault === 'none' || !isPayment(url, body) || isBefore === isDone || requests++ < faultyFrom) return
         if (fault !== 'logged out') return fault
@@ -140,5 +148,12 @@ test.each(
   }
   await deliver()
   countNewCharges()
+  if (payment.page.startsWith('/pages-pmz')) {
+    // The user looks at the wallet instead of buying the same again.
+    await onBadConnection(noteReport, () => openApp('/pages-pmz/billinquiry/qianbao', { query: { type: '3' } }))
+    const newOrders = rows('orders').slice(earlierOrders)
+    const isReported = ({ id, paidFrom }: Row) => paidFrom !== 'platform' || reportedOrders.includes(String(id))
+    check(newOrders.every(isReported), 'a payment is never reported')
+  }
   for (let tries = 0; !(await buy(true)) || unnoticed; tries++) check(tries < 5, 'could not pay')
 })
