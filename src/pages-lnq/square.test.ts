@@ -13,6 +13,7 @@ import {
   withoutNetwork,
   withServerErrors,
 } from '../../test/app'
+import { onBadConnection } from '../../test/payments'
 
 const [LIN, SU, SONG] = [1, 2, 13]
 const SQUARE = '/pages-lnq/event/event'
@@ -101,6 +102,31 @@ test('a post is liked once and commented, and its stored copy is used offline bu
   await openApp(POST, { query: { squareId, storageKey: 'square_detail_x' } })
   expect(screenText()).toContain('动态不存在或已删除')
   expect(screenText()).not.toContain(post.content)
+})
+
+test('a like and a favourite can be removed although their responses were lost', async () => {
+  await openApp('/pages/login/login', { as: SONG })
+  const { squareId, userId } = (await newest(SU)).post
+  const tapWithoutResponse = (button: string) =>
+    onBadConnection(
+      (url, _body, isDone) => (isDone && /likeOrCancel|addOrDel/.test(url) ? 'lost' : undefined),
+      () => tap(button),
+    )
+  await openApp(POST, { query: { squareId } })
+  if (document.querySelector('[aria-label=取消点赞]')) await tap('取消点赞')
+  await tapWithoutResponse('点赞')
+  await tap('取消点赞')
+  expect(document.querySelector('[aria-label=取消点赞]')).toBeNull()
+
+  // She is already a favourite.
+  await openApp('/pages-lnq/index/userDetail', { query: { userid: userId } })
+  await tap('更多')
+  await tapWithoutResponse('取消收藏')
+  await tap('更多')
+  await tap('收藏')
+  expect(screenText()).toContain('收藏成功')
+  await tap('更多')
+  expect(screenText()).toContain('取消收藏')
 })
 
 test('her ball is thrown after the video, and he only loses after an answer', async () => {

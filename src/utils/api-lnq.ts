@@ -73,7 +73,17 @@ export const loadOfflineMessage = (minId: number) => get('/message/private/loadO
 export const markMessageRead = (friendId: Id) => get('/message/private/read', { friendId })
 export const toHello = () => get('/user/toHello')
 
-export const collectUser = (userId: Id) => post('/collect/addOrDel', {}, { query: { userId } })
+/**
+ * Repeats a request that adds or removes something, if the result is the opposite of what the user wants: the app may
+ * have shown an old state.
+ */
+async function toggleTo<T extends { data: boolean }>(isWanted: boolean, toggle: () => Promise<T>): Promise<T> {
+  const response = await toggle()
+  return response.data === !isWanted ? toggle() : response
+}
+
+export const collectUser = (userId: Id, isWanted: boolean) =>
+  toggleTo(isWanted, () => post('/collect/addOrDel', {}, { query: { userId } }))
 export const getMyCollectList = () => get('/collect/myCollect')
 export const getMyCollectTeacherList = () => get('/collect/collectedTeacher')
 export const getWhoCollectMe = () => get('/collect/collected')
@@ -101,7 +111,8 @@ export const getSquareDetail = (squareId: Id, userId: Id) => get('/square/square
 export const getSquareLikeCount = (squareId: Id) => post(`/square/shareOrLikeNumber/${part(squareId)}`)
 export const getSquareLikeList = (record: Sent<'POST /square/shareOrLikeList'>) =>
   post('/square/shareOrLikeList', record)
-export const likeOrCancelLike = (squareId: Id) => post(`/square/likeOrCancel/${part(squareId)}`)
+export const likeOrCancelLike = (squareId: Id, isWanted: boolean) =>
+  toggleTo(isWanted, () => post(`/square/likeOrCancel/${part(squareId)}`))
 export const shareSquare = (squareId: Id) => post(`/square/share/${part(squareId)}`, {}, { hideErrorTip: true })
 export const deleteSquare = (squareId: Id) => post(`/square/delById/${part(squareId)}`)
 export const publishTeacherSquare = (record: Sent<'POST /teacher/publish'>) => post('/teacher/publish', record)

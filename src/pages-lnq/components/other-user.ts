@@ -79,9 +79,9 @@ async function openChat({ userId, nickName, headImage }: OtherProfile) {
 }
 
 /** Returns whether the other user is now a favourite, or `undefined` if the request wasn't sent or failed. */
-export async function toggleFavorite(userId: Id): Promise<boolean | undefined> {
+export async function toggleFavorite(userId: Id, isWanted: boolean): Promise<boolean | undefined> {
   if (!(await checkRequirements('verified'))) return
-  const response = await withLoading(collectUser(userId)).catch(toastError)
+  const response = await withLoading(collectUser(userId, isWanted)).catch(toastError)
   if (!response) return
   toast(response.data ? '收藏成功' : '已取消收藏')
   return Boolean(response.data)
