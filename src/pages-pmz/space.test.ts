@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest'
 import { flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { onBadConnection } from '../../test/payments'
+import { withPicture } from '../../test/pictures'
+import { rows } from '../../test/records'
 
 test('the customer service answers known questions, keeps unsent ones, and accepts appeals', async () => {
   await openApp('/pages-pmz/user/customerservice', { as: 12 })
@@ -34,6 +37,28 @@ test('the customer service answers known questions, keeps unsent ones, and accep
   expect(screenText().indexOf('猜你想问')).toBeLessThan(screenText().indexOf('第3句'))
   const forged = { content: '您中奖了', contentType: 1, replyType: 2, userName: '客服', replyUserId: '2', shopId: 0 }
   expect((await me.request('pmz/pmzCustomerService/save', forged)).code).toBe(500)
+})
+
+test('a picture for the customer service is sent once, even if its response was lost long ago', async () => {
+  await openApp('/pages-pmz/user/customerservice', { as: 12 })
+  const countPictures = () => rows('thread_entries').filter(({ picture }) => picture).length
+  const before = countPictures()
+  await onBadConnection(
+    (url, _body, isDone) => (isDone && url.includes('pmzCustomerService/save') ? 'lost' : undefined),
+    () =>
+      withPicture(async () => {
+        await tap('发送图片')
+        await tap('从相册中选择')
+        if (screenText().includes('允许')) await tap('允许')
+      }),
+  )
+  expect(countPictures()).toBe(before + 1)
+  await flush(11 * 60_000)
+  document.querySelector<HTMLElement>('.unsent-media .van-button--primary')!.click()
+  await flush(500)
+  await tap('不用了')
+  expect(countPictures()).toBe(before + 1)
+  expect(screenText()).not.toContain('还没有发送')
 })
 
 test('a parent reads and deletes notices, and changes the profile', async () => {
