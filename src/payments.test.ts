@@ -318,7 +318,6 @@ test('a doctor who requests a fee again after it was paid is asked whether to re
   const { data } = await patient.request('zvra/EnterOrder/payEnterOrder', { payType: '3', orderNumber })
   await fetch('/phone/pay', { method: 'POST', body: JSON.stringify({ order: data.payinfo, provider: 'alipay' }) })
   await tap('取消')
-  await later(1)
   await ask()
   expect(screenText()).toContain('已提交过同样的内容')
   await tap('再提交一份')
@@ -337,6 +336,16 @@ test('a correction after a lost response changes the paid visit; another visit c
   expect(screenText()).toContain('支付成功')
   expect([countPayments().charges, visits().length]).toEqual([charges + 1, before + 1])
   expect(visits().at(-1)).toMatchObject({ door: '3幢503室' })
+})
+
+test('an order that was changed after a lost response is sent without a question', async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  await withLostResponses(() => orderVisit('3幢502室', '16:00-18:00', '130号'))
+  await type('请输入具体地址', '3幢504室')
+  await tap('立即下单并支付')
+  await pay('支付宝', '确定')
+  expect(screenText()).toContain('支付成功')
+  expect(visits().at(-1)).toMatchObject({ door: '3幢504室' })
 })
 
 test('a refunded visit is no payment for the next one', async () => {

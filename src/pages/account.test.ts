@@ -96,6 +96,18 @@ test('a forgotten pay password can be replaced after an SMS code', async () => {
   expect(pageStack().map(({ route }) => route)).toEqual(['/pages/tabbar/home', '/pages/seting/anquan/anquan'])
 })
 
+test('a password whose response was lost is reported as changed after another tap', async () => {
+  await openApp('/pages/seting/anquan/anquan', { as: 4 })
+  await tap('提现密码')
+  await flush(600)
+  await type('原密码', '202612')
+  await type('新密码', '135790')
+  await type('再次输入新密码', '135790')
+  await withLostResponses(() => tap('确定'))
+  await tap('确定')
+  expect(screenText()).toContain('修改成功')
+})
+
 test("two accounts on a phone don't see each other's data", async () => {
   await openApp('/pages/login/login')
   await logIn('13800000006', 'Novaru2026')

@@ -75,6 +75,8 @@ test.each(seeds)('a new record is stored once unless the user wants another one,
   const steps: string[] = []
   let known = (await loadPhrases()).length
   let text = `${seed}`
+  /** Whether the user has refused another copy. The app asks again then before it sends one. */
+  let isRefused = false
   const check = (isCorrect: boolean, message: string) => expect(isCorrect, `${message}\n${steps.join('\n')}`).toBe(true)
   /** The number of new records that the user doesn't know about. */
   const countUnnoticed = async () => (await loadPhrases()).length - known
@@ -83,13 +85,15 @@ test.each(seeds)('a new record is stored once unless the user wants another one,
     steps.push([text, attempt.networkFault, attempt.isAsked ? 'asked' : attempt.result()].join(' '))
     check((await countUnnoticed()) <= 1, 'added twice')
     if (attempt.isAsked) {
-      check((await countUnnoticed()) === 1, 'asked about nothing')
-      const isWanted = random.chance(0.5)
+      check(isRefused || (await countUnnoticed()) === 1, 'asked about nothing')
+      const isWanted = isReliable || random.chance(0.5)
       steps.push(isWanted ? 'another copy' : 'no other copy')
-      known++
+      if (!isRefused) known++
       await tap(isWanted ? '再提交一份' : '不用了')
+      isRefused = !isWanted && attempt.result() === 'failed'
     }
     if (attempt.result() !== 'saved') return false
+    check(!isRefused, 'another copy without a question')
     const isNew = (await countUnnoticed()) === 1
     const all = (await loadPhrases()).map(({ content }) => content)
     check(isNew || attempt.isAsked, 'a success without a record')
@@ -141,7 +145,7 @@ test.each(seeds)('the last tap decides whether a like is stored, seed %i', async
     let response: boolean | undefined
     const networkFault = await startWithFault(
       () =>
-        likeOrCancelLike(id).then(
+        likeOrCancelLike(id, !isShownAsLiked).then(
           ({ data }) => (response = data),
           () => undefined,
         ),

@@ -13,23 +13,33 @@ interface PendingRequest {
   path: string
   key: string
   at: number
+  /** Describes the content in questions. */
+  label: string
   /** Whether the user has left the form, and its content was discarded. Other content is a new record then. */
   isLeft?: boolean
 }
 /** How long backends remember an idempotency key. */
 const KEY_LIFETIME_MS = 24 * 3600_000
 
-const confirmAnother = ({ at }: PendingRequest, hasChanged: boolean) =>
+const describe = ({ at, label }: PendingRequest, text: string) =>
+  `${`${formatDate(at)} ${label}`.trim()}\n${translate(text)}`
+const confirmAnother = (earlier: PendingRequest, isOther: boolean) =>
   confirm({
     title: '上次的内容已提交成功',
-    text: hasChanged
-      ? '之后的修改还没有提交。要把现在的内容再提交一份吗？'
-      : `${formatDate(at)} ${translate('已提交过同样的内容。要再提交一份吗？')}`,
+    text: describe(
+      earlier,
+      isOther ? '之后的修改还没有提交。要把现在的内容再提交一份吗？' : '已提交过同样的内容。要再提交一份吗？',
+    ),
     confirmText: '再提交一份',
     cancelText: '不用了',
   })
-const confirmRisk = (text: string) =>
-  confirm({ title: '上次的结果不明', text, confirmText: '继续提交', cancelText: '暂不提交' })
+const confirmRisk = (earlier: PendingRequest, question: string) =>
+  confirm({
+    title: '上次的结果不明',
+    text: describe(earlier, question),
+    confirmText: '继续提交',
+    cancelText: '暂不提交',
+  })
 /** An error that shows no message. */
 const silentError = () => markReported({ errMsg: 'request:fail' } satisfies TransportError)
 
@@ -49,15 +59,23 @@ export function markFormLeft(formKey: string) {
  * response, first asks the backend for its status:
  *
  * - Not processed: the earlier request is cancelled, and the new content is sent.
- * - Processed a few minutes ago, with the same content: `send` gets the stored response.
- * - Processed earlier or with other content: the user decides whether to add the content again. If not, and the content
- *   has changed since, `sendOnce` rejects without a message, so that the user can continue editing.
+ * - Processed a few minutes ago, with the same content, and its records are unchanged: `send` gets the stored response.
+ * - Otherwise: the user decides whether to add the content again. If not, and the content has changed since,
+ *   `sendOnce` rejects without a message, so that the user can continue editing.
+ *
+ * Changes to an existing record also get the stored response if nothing has changed, and are sent again otherwise.
  *
  * This only covers requests that `send` sends before its first `await`. For later ones, use a `requestTracker`.
  *
  * `riskQuestion` is for requests that cost money: the user has to confirm it if the backend doesn't know the status.
+ * Questions show the earlier request's `label`.
  */
-export async function sendOnce<T>(formKey: string, send: () => T, riskQuestion?: string): Promise<Awaited<T>> {
+export async function sendOnce<T>(
+  formKey: string,
+  send: () => T,
+  riskQuestion?: string,
+  label = '',
+): Promise<Awaited<T>> {
   // Backends don't tell guests the status of a request.
   if (isGuest()) return await send()
   const storageKey = storageKeyOf(formKey)
@@ -74,20 +92,19 @@ export async function sendOnce<T>(formKey: string, send: () => T, riskQuestion?:
     sendAgain: () => Promise<R>,
   ): Promise<R | undefined> {
     const closed = Date.now() - earlier.at < KEY_LIFETIME_MS ? await closeRequest(earlier.key) : undefined
-    if (!closed && riskQuestion && !(await confirmRisk(riskQuestion))) throw silentError()
-    // Changes to an existing record are sent again without a question, unless they cost money.
-    if (!closed?.isDone || !(closed.isNew || riskQuestion)) return
+    if (!closed && riskQuestion && !(await confirmRisk(earlier, riskQuestion))) throw silentError()
+    if (!closed?.isDone) return
+    const isChange = !closed.isNew && !riskQuestion
+    if (isChange && closed.hasChanged) return
     const response = await sendAgain()
-    const hasChanged = response.statusCode === KEY_CONFLICT
-    if (!hasChanged && isRecent(earlier)) return response
-    if (hasChanged && earlier.isLeft) return
-    const isWanted = await confirmAnother(earlier, hasChanged)
+    const isOther = response.statusCode === KEY_CONFLICT
+    if (isOther && (isChange || earlier.isLeft)) return
+    if (!isOther && (isChange || (!closed.hasChanged && isRecent(earlier)))) return response
+    const isWanted = await confirmAnother(earlier, isOther)
     if (isWanted) return
-    // If the user goes back instead of answering, the question appears again next time.
-    if (isWanted === undefined) throw silentError()
-    if (!hasChanged) return response
-    forget(earlier)
-    throw silentError()
+    // The user can continue editing. The question appears again next time, also if the user has gone back.
+    if (isWanted === undefined || isOther) throw silentError()
+    return response
   }
 
   const earlierRequests = loadPending()
@@ -99,7 +116,7 @@ export async function sendOnce<T>(formKey: string, send: () => T, riskQuestion?:
       forget(earlier)
       if (response) return response
     }
-    const request = { path, key: newIdempotencyKey(), at: Date.now() }
+    const request = { path, key: newIdempotencyKey(), at: Date.now(), label }
     drafts.set(storageKey, [...loadPending(), request])
     try {
       const response = await send(request.key)

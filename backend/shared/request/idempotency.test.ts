@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { phoneOf } from '../../seed/people'
 import { openBackends } from '../../testing'
 import { tables } from '../store'
@@ -7,18 +7,18 @@ const backends = openBackends()
 let last = 0
 const newKey = () => String(++last).padStart(32, '0')
 
-async function send(key: string, path: string, data: object, token = '', more: object = {}) {
-  const isForm = data instanceof FormData
-  const type = isForm ? undefined : { 'content-type': 'application/json' }
-  const headers = { token, cookie: 'device=test', 'idempotency-key': key, ...type, ...more }
-  const body = isForm ? data : JSON.stringify(data)
-  const request = new Request(`http://app/vaxi-api/${path}`, { method: 'POST', headers, body })
+async function send(key: string, endpoint: string, data: object, token = '') {
+  const [path, method = 'POST'] = endpoint.split(' ').reverse()
+  const headers = { token, cookie: 'device=test', 'idempotency-key': key, 'content-type': 'application/json' }
+  const isGet = method === 'GET'
+  const url = `http://app/vaxi-api/${path}?${isGet ? new URLSearchParams(data as Record<string, string>) : ''}`
+  const request = new Request(url, { method, headers, body: isGet ? undefined : JSON.stringify(data) })
   return (await backends.app.fetch(request)).json()
 }
 
 const phrase = { type: '8', content: '宝宝会走路了' }
 async function writer(position: number) {
-  const { request, token } = await backends.logIn(position)
+  const { request, token, map } = await backends.logIn(position)
   const path = 'vqapp/usefulExpressions'
   return {
     save: (key: string, content = phrase.content) =>
@@ -29,6 +29,8 @@ async function writer(position: number) {
     },
     remove: (id: string) => request(`${path}/delUsefulExpressions`, { id }),
     request,
+    token,
+    map,
     removeBy: (key: string, id: string) => send(key, `${path}/delUsefulExpressions`, { id }, token),
   }
 }
@@ -47,32 +49,57 @@ test('a request with the same key runs once, but again with another key or user'
   expect([await ye.kept(), await lin.kept()]).toMatchObject([{ length: 2 }, { length: 1 }])
 })
 
-test('a key is over once its user has changed the same record again', async () => {
-  const su = await writer(2)
+const HAS_CHANGED = '内容已有变化，请重新提交'
+
+test('a key is over once anybody has changed the records, which closing the request reports every time', async () => {
+  const [lin, su] = [await writer(1), await writer(2)]
   const [add, remove] = [newKey(), newKey()]
   const response = await su.save(add)
   const [id] = await su.kept()
   for (const _ of ['lost', 'read']) expect(await su.removeBy(remove, id)).toMatchObject({ code: 0 })
-  expect(await su.save(add)).toMatchObject({ msg: '内容已有变化，请重新提交' })
-  expect((await su.request('vj/requests/close', { key: add })).data).toMatchObject({
-    isDone: true,
-    isNew: false,
-    response,
-  })
+  expect(await su.save(add)).toMatchObject({ msg: HAS_CHANGED })
+  const close = async (key: string) => (await su.request('vj/requests/close', { key })).data
+  for (const _ of ['lost', 'read'])
+    expect(await close(add)).toEqual({ isDone: true, isNew: false, hasChanged: true, response })
   expect(await su.kept()).toEqual([])
-})
 
-test('repeated changes of a record only update the stored response to the last one', async () => {
-  const { token } = await backends.logIn(5)
-  const change = vi.spyOn(tables.get('deeds')!, 'change')
-  for (const message14 of [0, 1, 0, 1, 0]) await send(newKey(), 'vqapp/member/updateYinTiShi', { message14 }, token)
-  expect(change).toHaveBeenCalledTimes(4)
+  // The invited user reads the notice, and later refuses.
+  const invite = newKey()
+  const sendInvitation = () =>
+    send(invite, 'pmz/pmzBabyRelatives/invitationSave', { userId: lin.map.pmzUserId }, su.token)
+  expect(await sendInvitation()).toMatchObject({ code: '200' })
+  await lin.request('pmz/notice/readAll')
+  expect(await sendInvitation()).toMatchObject({ code: '200' })
+  const invitations = await lin.request('pmz/pmzBabyRelatives/selectList', { createId: lin.map.pmzUserId, status: 0 })
+  const invitation = invitations.data.find(({ userId }: { userId: string }) => userId === su.map.pmzUserId)
+  await lin.request('pmz/pmzBabyRelatives/update', { id: invitation.id, status: 2 })
+  expect(await sendInvitation()).toMatchObject({ message: HAS_CHANGED })
+
+  // A message changes the group's members, but not the group.
+  const [group, { xwUserId }] = [newKey(), lin.map]
+  const countGroups = async () => (await su.request('qpapi/qinyouqun/searchByUserId')).data.length
+  const before = await countGroups()
+  for (const _ of ['lost', 'read']) {
+    await send(group, 'GET qpapi/qinyouqun/createQun', { userid: '', list: JSON.stringify([xwUserId]) }, su.token)
+    expect(await countGroups()).toBe(before + 1)
+    const [{ id: groupId }] = (await su.request('qpapi/qinyouqun/searchByUserId')).data
+    const message = { messageId: `${groupId}`, type: 'text', payload: { text: '大家好' }, timestamp: 1, groupId }
+    backends.open(`vaxi-api/qpapi/chat/${xwUserId}`, lin.token).send(message)
+  }
+
+  const like = newKey()
+  const { records } = (await su.request('lnqapi/square/page', { pageNum: 1 })).data
+  const path = `lnqapi/square/likeOrCancel/${records[0].squareId}`
+  await send(like, path, {}, su.token)
+  expect(await close(like)).toMatchObject({ isNew: true, hasChanged: false })
+  await su.request(path)
+  expect(await close(like)).toMatchObject({ isNew: false, hasChanged: true })
 })
 
 test('a key belongs to one content', async () => {
   const [su, key] = [await writer(2), newKey()]
   await su.save(key)
-  expect(await su.save(key, '宝宝会说话了')).toMatchObject({ msg: '内容已有变化，请重新提交' })
+  expect(await su.save(key, '宝宝会说话了')).toMatchObject({ msg: HAS_CHANGED })
 })
 
 test('closing a request returns its response, or prevents it from running later, for its own user only', async () => {
@@ -88,7 +115,7 @@ test('closing a request returns its response, or prevents it from running later,
   for (const key of [done, late])
     expect(await su.request('vj/requests/close', { key })).toMatchObject({ data: { isDone: false } })
   const close = async (key: string) => (await send(newKey(), 'vj/requests/close', { key }, lin.token)).data
-  expect(await close(done)).toEqual({ isDone: true, isNew: false, response })
+  expect(await close(done)).toEqual({ isDone: true, isNew: false, hasChanged: true, response })
   expect(await save(late)).toMatchObject({ code: 0 })
 
   const never = newKey()
@@ -112,6 +139,7 @@ test("a lost response to a code can be repeated, and stored responses can't be r
   const login = { username: phone, type: 'mima', password: 'remembered' }
   const key = newKey()
   const { data: token } = await send(key, 'vj/login', login)
+  await backends.request('vj/realTimeArea/add', { cid: 'another phone' }, token)
   expect(await send(key, 'vj/login', login)).toMatchObject({ data: token })
   expect((await send(key, 'vj/login', { ...login, password: 'guessed' })).data).toBeFalsy()
   expect(JSON.stringify(tables.get('deeds')!.find())).not.toMatch(new RegExp(`${token}|${key}`))

@@ -3,7 +3,7 @@ import type { ClosedRequest } from 'contract/vj/requests'
 import type { Person } from './people'
 import { Refusal } from './refusal'
 import { sha256 } from './sessions'
-import { between, containing, table, tables, writtenRecords, type Row } from '../store'
+import { between, table, tables, writtenRecords, type Row } from '../store'
 
 /** The response to a request that has changed data, for retries with the same idempotency key. */
 interface StoredResponse extends Row {
@@ -17,13 +17,15 @@ interface StoredResponse extends Row {
   answer?: string
   /** If `isNew` is set, the user's records that the request has added. Otherwise, all records that it has changed. */
   records: string[]
+  /** Hash of these records after the request. Once they have changed, a retry is refused. */
+  recordsHash?: string
   isNew?: boolean
-  /** Whether a later request of the user has changed the same records. A retry is refused then. */
-  isOutdated?: boolean
+  /** Whether `closeRequest` has told the app about changes. A retry gets the response in any case then. */
+  isClosed?: boolean
 }
 const responses = table<StoredResponse>('deeds', 'name', 'personId')
 const DAY = 24 * 3600_000
-/** Maximum number of stored responses for each user, as each new request is compared with all of them. */
+/** Maximum number of stored responses for each user. */
 const MAX_RESPONSES = 1000
 
 export interface KeyedRequest {
@@ -55,6 +57,16 @@ function decrypt(text: string, key: string): unknown {
   return JSON.parse(decipher.update(bytes.subarray(IV_LENGTH + TAG_LENGTH), undefined, 'utf8') + decipher.final('utf8'))
 }
 
+/** Fields that change when somebody reads a record or writes in a conversation. They don't count as changes. */
+const READING_FIELDS = 'chosenAt heat hits isRead lastAt read seen shares unread unseenBy viewedAt views'.split(' ')
+function findRecord(record: string): Row | undefined {
+  const [name, ...id] = record.split(' ')
+  return tables.get(name)!.get(id.join(' '))
+}
+const hashRecords = (records: string[]) =>
+  sha256(JSON.stringify(records.map(findRecord), (field, value) => (READING_FIELDS.includes(field) ? null : value)))
+const hasChanged = ({ records, recordsHash }: StoredResponse) => hashRecords(records) !== recordsHash
+
 function findResponse(key: string, me?: Person, token?: string): StoredResponse | undefined {
   const tokenHash = token === undefined ? '' : sha256(token)
   return responses
@@ -71,14 +83,15 @@ function addResponse(key: string, personId: string, stored: Partial<StoredRespon
 
 /**
  * Returns the stored response to a retry, or `undefined` if there is none. Throws a refusal if the request was
- * cancelled, has other content or is outdated.
+ * cancelled, has other content, or the records have changed since then.
  */
 export function storedResponse({ key, content, token, me }: KeyedRequest): { body: unknown } | undefined {
   const stored = key ? findResponse(key, me, token) : undefined
   if (!stored) return undefined
   if (!stored.answer) throw new Refusal('这次操作已取消')
   const isOtherContent = content && stored.content !== content
-  if (isOtherContent || stored.isOutdated) throw new Refusal('内容已有变化，请重新提交', undefined, undefined, 422)
+  if (isOtherContent || (!stored.isClosed && hasChanged(stored)))
+    throw new Refusal('内容已有变化，请重新提交', undefined, undefined, 422)
   return { body: decrypt(stored.answer, key) }
 }
 
@@ -88,20 +101,11 @@ export function storeResponse({ key, content, token, me }: KeyedRequest, body: u
   if (!key || !writes.length) return
   const added = writes.filter(({ newOf }) => me && newOf === me.id)
   const records = (added.length ? added : writes).map(({ record }) => record)
-  if (me) {
-    const changed = containing(writes.map(({ record }) => record))
-    for (const { id } of responses.find({ personId: me.id, records: changed, isOutdated: false }))
-      responses.change(id, { isOutdated: true })
-  }
   const answer = encrypt(JSON.stringify(body), key)
-  const isNew = added.length > 0
-  addResponse(key, me?.id ?? '', { tokenHash: sha256(token), content, answer, records, isNew, isOutdated: false })
+  const details = { records, recordsHash: hashRecords(records), isNew: added.length > 0 }
+  addResponse(key, me?.id ?? '', { tokenHash: sha256(token), content, answer, ...details })
 }
 
-function exists(record: string): boolean {
-  const [name, id] = record.split(' ')
-  return Boolean(tables.get(name)!.get(id))
-}
 /**
  * Returns the response to an earlier request of the caller. If that request hasn't arrived yet, it won't run any more.
  */
@@ -109,8 +113,8 @@ export function closeRequest(key: string, me: Person): ClosedRequest {
   const stored = findResponse(key, me)
   if (!stored) addResponse(key, me.id, {})
   if (!stored?.answer) return { isDone: false }
-  responses.change(stored.id, { isOutdated: false })
+  responses.change(stored.id, { isClosed: true })
   // The added records may have been deleted since then.
-  const isNew = stored.isNew && stored.records.some(exists)
-  return { isDone: true, isNew, response: decrypt(stored.answer, key) }
+  const isNew = stored.isNew && stored.records.some(findRecord)
+  return { isDone: true, isNew, hasChanged: hasChanged(stored), response: decrypt(stored.answer, key) }
 }

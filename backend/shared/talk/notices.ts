@@ -2,7 +2,7 @@ import type { PushPayload } from 'contract/vj/push'
 import type { Area } from 'records/mini-apps'
 import { removePushes, sendPush, withdrawPushes } from '../../phone'
 import type { Data } from '../request/area'
-import { afterCommit, table, type Row } from '../store'
+import { afterCommit, asSideEffect, table, type Row } from '../store'
 import { countedFor } from '../store/expiring-map'
 import { DAY } from '../time/paid-periods'
 
@@ -18,14 +18,17 @@ export const presences = table<Presence>('presences', 'personId', 'cid', 'areaId
 
 export function reportPresence(personId: string, { latitude, longitude, areaId, cid }: Data) {
   const known = presences.first({ personId })
-  presences.remove({ personId })
   // Without a new location, the last one is kept.
-  presences.add({
+  const presence = {
     personId,
     latitude: Number(latitude ?? known?.latitude ?? 0),
     longitude: Number(longitude ?? known?.longitude ?? 0),
     areaId: String(areaId ?? known?.areaId ?? ''),
     cid: String(cid),
+  }
+  asSideEffect(() => {
+    presences.remove({ personId })
+    presences.add(presence)
   })
 }
 

@@ -1,4 +1,4 @@
-import { table, reserveName, transaction, type Row } from '../store'
+import { asSideEffect, table, reserveName, transaction, type Row } from '../store'
 import { dayText } from './times'
 
 interface Job extends Row {
@@ -20,7 +20,7 @@ export function delayedJob<T>(kind: string, work: (data: T) => void) {
   reserveName(`jobs: ${kind}`)
   handlers.set(kind, work)
   return (data: T, ms: number) => {
-    jobs.add({ kind, dueAt: Date.now() + ms, data })
+    asSideEffect(() => jobs.add({ kind, dueAt: Date.now() + ms, data }))
     waitForJobs()
   }
 }

@@ -45,6 +45,7 @@ test('a record with a lost response is stored once, also after a correction', as
   expect(currentPage().route).toBe(FORM)
   expect(await now()).toEqual(['颖川堂'])
   await tap('下一步')
+  await tap('再提交一份')
   expect((await now()).sort()).toEqual(['颍川堂', '颖川堂'])
 })
 

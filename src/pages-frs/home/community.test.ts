@@ -101,6 +101,10 @@ test('a comment that is corrected after a lost response is stored once, also aft
   await flush(1000)
   expect(screenText()).toContain('1条评论')
   expect(document.querySelector('textarea')!.value).toBe('冰糖葫芦')
+  await tap('发送')
+  await tap('再提交一份')
+  await flush(1000)
+  expect(screenText()).toContain('2条评论')
 
   // The comment is stored, but the response is lost.
   const { fetch } = globalThis
@@ -109,7 +113,7 @@ test('a comment that is corrected after a lost response is stored once, also aft
     return String(url).endsWith('vaxisubjectcomment') ? Promise.reject(new TypeError('lost')) : response
   })
   await enter('说点什么吧...', '我也来一串')
-  expect(screenText()).toContain('2条评论')
+  expect(screenText()).toContain('3条评论')
   expect(document.querySelector('textarea')!.value).toBe('')
 
   // Another user's comment with the same text isn't mistaken for the user's own.
@@ -121,7 +125,7 @@ test('a comment that is corrected after a lost response is stored once, also aft
   await enter('说点什么吧...', '好吃')
   fetchSpy.mockRestore()
   await flush(3000)
-  expect(screenText()).toContain('3条评论')
+  expect(screenText()).toContain('4条评论')
   expect(document.querySelector('textarea')!.value).toBe('好吃')
 })
 
