@@ -244,7 +244,7 @@ test('after a lost response, withdrawing another amount reports that the first o
   await withLostResponses(() => withdraw('20'))
   await flush(20_000)
   await withdraw('15')
-  expect(screenText()).toContain('上次的内容已提交成功')
+  expect(screenText()).toMatch(/上次的内容已提交成功.*提现20元/s)
   await tap('不用了')
   expect(sent()).toBe(before + 1)
 })

@@ -2,7 +2,6 @@ import { expect, test } from 'vitest'
 import { navigateTo } from '@/platform/navigation'
 import { rows } from '../../test/records'
 import {
-  back,
   flush,
   openApp,
   otherUsers,
@@ -92,10 +91,15 @@ test('a withdrawal of the whole balance can be repeated after a lost response, a
   await type('请输入金额', balance)
   await tap('立即提现')
   await withLostResponses(() => enterPassword())
-  // Returning to the page loads the balance again.
-  await navigateTo('/pages-pmz/billinquiry/jinbiList')
+  // Money can be withdrawn from another balance without a question.
+  await navigateTo('/pages-pmz/aboutPerson/withdrawalBalance', { withdrawalindex: '0' })
   await flush(500)
-  await back()
+  await type('请输入金额', '5')
+  await tap('立即提现')
+  await enterPassword()
+  expect(screenText()).toContain('申请成功')
+  await flush(1500)
+  // Returning to the page loads the balance again.
   expect(screenText()).toContain('可提现余额(元)0.00')
   await tap('立即提现')
   await enterPassword()
