@@ -26,7 +26,13 @@ const at = stubBackend({
       total: 1,
     }),
     'POST pmz/pmzVideoComment/selectTree': ({ parentId }) => ({ list: [Number(parentId) ? reply : first], total: 1 }),
-    'GET pmz/user/getUser': () => ({ buyerUserId: ME, name: '小雨', headImage: null, state: 1, giftCoin: 12 }),
+    'GET pmz/user/getUser': () => ({
+      buyerUserId: ME,
+      name: '小雨',
+      headImage: '/seed/home-08.jpg',
+      state: 1,
+      giftCoin: 12,
+    }),
     'POST pmz/pmzAutoResponse/findSensitiveByWord': () => null,
     'POST pmz/pmzGift/selectList': () => [gift],
     'POST pmz/pmzGiftOrder/selectCountByGiftType': () => null,
@@ -67,7 +73,7 @@ test('a video can be liked, commented and given gifts at a backend that returns 
   await tap('确定')
   expect(screenText()).toContain('余额12金币（还差78）')
 
-  const writer = { videoId: '31', userId: '14', userName: '小雨', userImg: null }
+  const writer = { videoId: '31', userId: '14', userName: '小雨', userImg: '/seed/home-08.jpg' }
   const recipient = { parentId: '41', replyUserId: '22', replyUserName: '大树' }
   const givenGift = {
     giftId: '51',

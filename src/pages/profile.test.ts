@@ -248,13 +248,13 @@ test("the identity check costs the backend's price, and only an approved check c
   await flush(2500)
   expect(pageStack()).toHaveLength(1)
   const status = async () => (await requsetVj({ url: 'getRenzhengByPhone' })).data?.status
-  expect(await status()).toBe(0)
+  expect(await status()).toEqual(0)
   await navigateTo('/pages/user/renzheng')
   await flush(600)
   expect(screenText()).toContain('审核中')
   expect(screenText()).not.toContain('付费认证')
   await flush(20_000)
-  expect(await status()).toBe(1)
+  expect(await status()).toEqual(1)
 })
 
 test("verified users aren't asked to pay while the backend is busy", async () => {
