@@ -2,6 +2,8 @@ import { expect, test } from 'vitest'
 import { currentPage, navigateTo } from '@/platform/navigation'
 import { overlays } from '@/platform/overlays'
 import type { Query } from '@/platform/page-urls'
+import { userIdIn } from '../../../backend/shared/request/people'
+import { idOf } from '../../../test/records'
 import { back, flush, openApp, screenText, tap, type, valueOf } from '../../../test/app'
 
 const QUESTION = '离开后，填写的内容不会保留'
@@ -59,6 +61,22 @@ test('after a restart, a report is restored only for the same video', async () =
   await openApp(report.url, { query: query('1') })
   expect(valueOf(report.field)).toBe('盗用他人视频')
   expect(screenText()).toContain(RESTORED)
+})
+
+test("after a restart, a report about one user isn't restored for another", async () => {
+  await openApp('/pages/tabbar/my', { as: 1 })
+  const openReport = async (position: number) => {
+    const query = { videouserId: userIdIn('pmz', idOf(position, 'people')) }
+    await openApp('/pages-pmz/index/videoHomepageDetails/videoHomepageDetails', { query })
+    await tap('举报')
+    await flush(600)
+  }
+  await openReport(2)
+  await type(report.field, '盗用他人视频')
+  await openReport(3)
+  expect(valueOf(report.field)).toBe('')
+  await openReport(2)
+  expect(valueOf(report.field)).toBe('盗用他人视频')
 })
 
 test('a new record that is left while it is being saved is only restored after a question', async () => {
