@@ -4,6 +4,7 @@ import { computed, reactive } from 'vue'
 import { textIn } from '@/common/formats'
 import { errorMessage, isNotFound, toastError } from '@/common/responses'
 import { broadcast } from '@/common/handover'
+import { onSessionEnd } from '@/common/session'
 import { sessionSocket } from '@/common/session-socket'
 import { requsetVj } from '@/utils/requset'
 import { chatLogAreas, type Conversation, type Participant } from './chatLogAreas'
@@ -58,17 +59,27 @@ function isSameText(received: unknown, sent: unknown): boolean {
 /** Whether the frame accepts or refuses the other user's request. New messages have no id yet. */
 const isAnswer = ({ id }: Partial<AnyMessage>) => Boolean(id)
 
+/**
+ * Ids of the last messages, by conversation. When a page opens again, new messages can be sent before the earlier ones
+ * are loaded.
+ */
+const lastIds = new Map<string, string>()
+onSessionEnd(() => lastIds.clear())
+
 function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage) => void = () => {}) {
   const { area, peer, myType, yourType, operation } = conversation
   const { socketUrl, senderField, recipientField, textFlags, hostList, ...requests } = chatLogAreas[area]
   const draftKey = [area, peer, myType, yourType, operation].join('-')
   let isLoadingOlder = false
   let isClosing = false
+  let isUpToDate = false
 
   const socket = sessionSocket({ url: openSession, onFrame: receive, onClose: noteClosed })
   const outbox = messageOutbox<Partial<AnyMessage>>({
     storageKey: 'outgoing' + draftKey,
     isConnected: () => log.connected,
+    // Some backends send no frame for an empty conversation.
+    isUpToDate: () => isUpToDate || !lastId(),
     transmit: (frame) => socket.send(isAnswer(frame) ? frame : { ...frame, [senderField]: log.me!.id }),
     reconnect: socket.reconnect,
     lastId,
@@ -160,7 +171,8 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     return outcome
   }
   function noteClosed() {
-    log.connected = isLoadingOlder = false
+    log.connected = isLoadingOlder = isUpToDate = false
+    outbox.noteClosed()
     log.failed ||= true
   }
 
@@ -176,9 +188,8 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
   function showNewest(newest: AnyMessage[]) {
     // Keeps loaded messages only if there is no gap before the newest ones.
     log.messages = [...log.messages.slice(0, Math.max(0, indexOf(newest[0]?.id))), ...newest]
-    outbox.removeArrived()
-    if (log.connected) return
-    log.connected = log.loaded = true
+    log.connected = log.loaded = isUpToDate = true
+    removeArrived()
     outbox.resendWaiting()
   }
   /** The conversation may be empty, or its messages are late. */
@@ -203,11 +214,15 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     const isOlderThanLoaded = Number(message.time1) < Number(log.messages[0]?.time1)
     if (index >= 0) log.messages[index] = { ...message, hasOlder: log.messages[index].hasOlder }
     else if (!isOlderThanLoaded) log.messages.push(message)
+    removeArrived()
+  }
+  function removeArrived() {
+    lastIds.set(draftKey, String(log.messages.at(-1)?.id ?? ''))
     outbox.removeArrived()
   }
 
   function lastId(): string {
-    return String(log.messages.at(-1)?.id ?? '')
+    return lastIds.get(draftKey) ?? ''
   }
   function indexOf(id: unknown): number {
     return log.messages.findIndex((message) => String(message.id) === String(id))

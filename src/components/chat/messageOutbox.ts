@@ -21,6 +21,8 @@ interface Item<Frame> {
 export interface OutboxOptions<Frame> {
   storageKey: string
   isConnected(): boolean
+  /** Whether the conversation shows all messages that have arrived. */
+  isUpToDate(): boolean
   transmit(frame: Frame): void
   reconnect(): void
   /** Returns the id of the conversation's last message, or '' if there is none. */
@@ -36,12 +38,14 @@ export interface OutboxOptions<Frame> {
  * until it appears in the conversation or is refused.
  */
 export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame>) {
-  const { storageKey, isConnected, transmit, reconnect, lastId, isShown, onLateArrival } = options
+  const { storageKey, isConnected, isUpToDate, transmit, reconnect, lastId, isShown, onLateArrival } = options
   /** Includes messages that have timed out, as they may still arrive. */
   const items = drafts.get<Item<Frame>[]>(storageKey) || []
   const store = () => drafts.set(storageKey, items)
   /** For each message, the callers that wait for its outcome. Oldest message first. */
   const waitingCalls = new Map<Item<Frame>, ((outcome: Outcome) => void)[]>()
+  /** Messages that were sent over the current connection. */
+  const sentItems = new Set<Item<Frame>>()
   onScopeDispose(() => waitingCalls.clear(), true)
 
   function hasArrived({ frame, isUnique, after }: Item<Frame>): boolean {
@@ -50,6 +54,7 @@ export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame
   }
   function send(item: Item<Frame>) {
     item.after ??= lastId()
+    sentItems.add(item)
     store()
     transmit(item.frame)
   }
@@ -77,7 +82,8 @@ export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame
         const earlierCalls = waitingCalls.get(item)
         const calls = [...(earlierCalls ?? []), resolve]
         waitingCalls.set(item, calls)
-        if (isConnected() && !earlierCalls) send(item)
+        const mayHaveArrived = item.after !== undefined && !isUpToDate()
+        if (isConnected() && !earlierCalls && !mayHaveArrived) send(item)
 
         const giveUp = () => {
           const isFinishedOrRepeated = waitingCalls.get(item) !== calls
@@ -103,10 +109,11 @@ export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame
       const [oldest] = waitingCalls.keys()
       if (oldest) finish(oldest, refusal)
     },
-    /** Sends all waiting messages again on a new connection. */
+    /** Sends all waiting messages again, but only once over each connection. */
     resendWaiting() {
-      for (const item of waitingCalls.keys()) send(item)
+      for (const item of waitingCalls.keys()) if (!sentItems.has(item)) send(item)
     },
+    noteClosed: () => sentItems.clear(),
     /** Sends the waiting messages that were never sent before. */
     sendNew() {
       for (const item of waitingCalls.keys()) if (item.after === undefined) send(item)

@@ -37,7 +37,7 @@ function fakeConversation(empty: null | undefined) {
       if (messages.length) send(messages)
       return (frame: object) => {
         sent.push(frame)
-        if (!('id' in frame)) say({ ...frame, fromMemberId: ME, fromUserId: ME })
+        if (!isLosingMessages && !('id' in frame)) say({ ...frame, fromMemberId: ME, fromUserId: ME })
       }
     },
   }
@@ -47,6 +47,7 @@ const [services, medicine] = [fakeConversation(null), fakeConversation(undefined
 const requests: object[] = []
 beforeEach(() => void requests.splice(0))
 let answerDelay = 60_000
+let isLosingMessages = false
 
 const at = stubBackend({
   paths: {
@@ -233,6 +234,24 @@ test('a message has arrived if its text differs only in what backends change', a
   }
   expect(outcomes).toEqual(Object.keys(changedTexts).map((text) => [text, text !== '5*3']))
   scope.stop()
+})
+
+test("a lost message isn't mistaken for an earlier one with the same text", async () => {
+  await openApp('/pages/tabbar/my', { as: 1, at })
+  const sendInNewLog = async () => {
+    const scope = effectScope()
+    const log = scope.run(() => chatLogSocket({ area: 'vq', peer: String(PEER), myType: 5, yourType: 3 }))!
+    log.open()
+    await flush(3500)
+    const sent = log.send('晚安')
+    await flush(6000)
+    scope.stop()
+    return sent
+  }
+  expect(await sendInNewLog()).toBe(true)
+  isLosingMessages = true
+  await withLateFrames(5000, async () => expect(await sendInNewLog()).toBe(false))
+  isLosingMessages = false
 })
 
 test("the end of a consultation doesn't count as the refusal of a doctor's message", async () => {

@@ -7,14 +7,22 @@ import { flush, openApp, otherUsers } from '../../../test/app'
 import type { BackendConnection } from '../../../test/world'
 import { chatLogSocket } from './chatLogSocket'
 
-/** The random numbers are the same in each run. */
-let seed = 1
+/** The random numbers are the same in each run. Set `SEED` for others. */
+let seed = Number(process.env.SEED ?? 1)
 const random = () => {
   seed = (seed * 48_271) % 2_147_483_647
   return seed / 2_147_483_647
 }
 const chance = (probability: number) => random() < probability
 const pick = <T>(values: T[]) => values[Math.floor(random() * values.length)]
+
+/** Changes texts like some backends: masks words, escapes "&", removes hosts, and replaces empty texts with `null`. */
+const changed = (frame: string) =>
+  frame
+    .replaceAll('坏蛋', '**')
+    .replaceAll('&', '&amp;')
+    .replaceAll('https://a.cn', '')
+    .replaceAll('"content":""', '"content":null')
 
 let isBad = false
 /** A backend behind a bad network: frames are late or repeated, and connections end, sometimes without an event. */
@@ -36,7 +44,7 @@ function behindBadNetwork(backend: BackendConnection): BackendConnection {
       const receiver = backend.connect(path, token, device, {
         send: (text) =>
           down(() => {
-            for (let copy = chance(0.1) ? 2 : 1; copy && !isDead; copy--) peer.send(text)
+            for (let copy = chance(0.1) ? 2 : 1; copy && !isDead; copy--) peer.send(changed(text))
           }),
         ping: (arrived) => down(() => isDead || up(arrived)),
         close: () => down(peer.close),
@@ -92,23 +100,38 @@ test('on a bad connection, each message arrives once', async () => {
     log.open()
     return log
   }
+  /** Waits for the end of a request, and advances the clock. */
+  const untilDone = async (request: Promise<boolean>) => {
+    const isDone = request.then(() => true)
+    while (!(await Promise.race([isDone, flush(200).then(() => false)])));
+    return request
+  }
   const texts: string[] = []
   isBad = true
   let log = openLog()
   for (let turn = 0; turn < 100; turn++) {
-    texts.push((field = pick(['好', '在吗', '嗯嗯'])))
+    texts.push((field = pick(['好', '在吗', '坏蛋', '你 & 我', '看https://a.cn/b'])))
     while (field) {
       const text = field
       const sent = log.send(text).then((isSent) => {
         if (isSent) field = ''
-        return true
+        return isSent
       })
       if (chance(0.1)) {
         await flush(random() * 3000)
         log = openLog()
         await flush(random() * 3000)
-      } else while (!(await Promise.race([sent, flush(200).then(() => false)])));
+      } else if (chance(0.1)) {
+        // Another page opens before the message arrives.
+        log.close()
+        await untilDone(sent)
+        log.open()
+      } else await untilDone(sent)
       if (chance(0.3)) await flush(random() * 10_000)
+    }
+    if (chance(0.1)) {
+      texts.push('')
+      while (!(await untilDone(log.send('', { title: '', flag: 4 }))));
     }
     if (chance(0.3)) otherPhone.send({ flag: 0, title: '好', content: '好' })
     if (chance(0.1)) await flush(random() * 60_000)
