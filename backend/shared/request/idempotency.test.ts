@@ -102,6 +102,14 @@ test('a key belongs to one content', async () => {
   expect(await su.save(key, '宝宝会说话了')).toMatchObject({ msg: HAS_CHANGED })
 })
 
+test("the key of an earlier request doesn't help to guess its password", async () => {
+  const [{ token }, key] = [await backends.logIn(1), newKey()]
+  const withdraw = (mima: string) => send(key, 'vqapp/member/yongHuYuTiXian', { type: 0, money: '1', mima }, token)
+  for (const _ of ['lost', 'read']) expect(await withdraw('202612')).toMatchObject({ code: 0 })
+  for (let guess = 0; guess < 5; guess++) expect(await withdraw(`00000${guess}`)).toMatchObject({ msg: HAS_CHANGED })
+  expect(await withdraw('202612')).toMatchObject({ msg: HAS_CHANGED })
+})
+
 test('closing a request returns its response, or prevents it from running later, for its own user only', async () => {
   const [lin, su] = [await backends.logIn(1), await backends.logIn(2)]
   const path = 'vqapp/usefulExpressions'

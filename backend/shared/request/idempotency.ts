@@ -4,6 +4,7 @@ import type { Person } from './people'
 import { Refusal } from './refusal'
 import { sha256 } from './sessions'
 import { between, table, tables, writtenRecords, type Row } from '../store'
+import { countedFor } from '../store/expiring-map'
 
 /** The response to a request that has changed data, for retries with the same idempotency key. */
 interface StoredResponse extends Row {
@@ -81,6 +82,10 @@ function addResponse(key: string, personId: string, stored: Partial<StoredRespon
   if (oldest) responses.remove({ id: oldest.id })
 }
 
+/** Maximum number of requests with the same key and other content in ten minutes, as they could guess a password. */
+const MAX_OTHER_CONTENTS = 5
+const otherContents = countedFor(10 * 60_000)
+
 /**
  * Returns the stored response to a retry, or `undefined` if there is none. Throws a refusal if the request was
  * cancelled, has other content, or the records have changed since then.
@@ -89,7 +94,8 @@ export function storedResponse({ key, content, token, me }: KeyedRequest): { bod
   const stored = key ? findResponse(key, me, token) : undefined
   if (!stored) return undefined
   if (!stored.answer) throw new Refusal('这次操作已取消')
-  const isOtherContent = content && stored.content !== content
+  const isOtherContent = content && (stored.content !== content || otherContents.of(stored.id) >= MAX_OTHER_CONTENTS)
+  if (isOtherContent) otherContents.add(stored.id)
   if (isOtherContent || (!stored.isClosed && hasChanged(stored)))
     throw new Refusal('内容已有变化，请重新提交', undefined, undefined, 422)
   return { body: decrypt(stored.answer, key) }
