@@ -406,6 +406,7 @@ test('used-up questions to the assistant can be bought after reading that the la
 test('a hall takes the text that was corrected after a lost response; another clan gets its own', async () => {
   const build = async (name: string, content: string) => {
     await openApp('/pages-kvr/quib/jiazu/chuangjiancitang')
+    if (screenText().includes('重新填写')) await tap('重新填写')
     await type('家族祠堂名称氏祠堂', name)
     await type('家族祠堂地址', '江苏省')
     await type('家族祠堂简介', content)
