@@ -319,7 +319,7 @@ test('a doctor who requests a fee again after it was paid is asked whether to re
   await fetch('/phone/pay', { method: 'POST', body: JSON.stringify({ order: data.payinfo, provider: 'alipay' }) })
   await tap('取消')
   await ask()
-  expect(screenText()).toContain('已提交过同样的内容')
+  expect(screenText()).toMatch(/:\d\d\s*已提交过同样的内容/)
   await tap('再提交一份')
   expect((await patient.request('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(0)
 })

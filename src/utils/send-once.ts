@@ -14,14 +14,14 @@ interface PendingRequest {
   key: string
   at: number
   /** Describes the content in questions. */
-  label: string
+  label?: string
   /** Whether the user has left the form, and its content was discarded. Other content is a new record then. */
   isLeft?: boolean
 }
 /** How long backends remember an idempotency key. */
 const KEY_LIFETIME_MS = 24 * 3600_000
 
-const describe = ({ at, label }: PendingRequest, text: string) =>
+const describe = ({ at, label = '' }: PendingRequest, text: string) =>
   `${`${formatDate(at)} ${label}`.trim()}\n${translate(text)}`
 const confirmAnother = (earlier: PendingRequest, isOther: boolean) =>
   confirm({
@@ -74,7 +74,7 @@ export async function sendOnce<T>(
   formKey: string,
   send: () => T,
   riskQuestion?: string,
-  label = '',
+  label?: string,
 ): Promise<Awaited<T>> {
   // Backends don't tell guests the status of a request.
   if (isGuest()) return await send()
