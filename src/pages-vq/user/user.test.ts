@@ -97,9 +97,11 @@ test('a question leaves its field when it arrives after its page was closed and 
   expect(valueOf(field)).toBe('')
 
   await askAndLeave()
+  // Further requests would take too long.
+  vi.mocked(fetch).mockImplementationOnce(() => new Promise(() => {}))
   await flush(6000)
+  vi.restoreAllMocks()
   await navigateTo(page)
   await flush(400)
   expect(valueOf(field)).toBe('')
-  vi.restoreAllMocks()
 })
