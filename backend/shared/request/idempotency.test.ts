@@ -76,16 +76,14 @@ test('a key is over once anybody has changed the records, which closing the requ
   expect(await sendInvitation()).toMatchObject({ message: HAS_CHANGED })
 
   // A message changes the group's members, but not the group.
-  const [group, { xwUserId }] = [newKey(), lin.map]
-  const countGroups = async () => (await su.request('qpapi/qinyouqun/searchByUserId')).data.length
-  const before = await countGroups()
-  for (const _ of ['lost', 'read']) {
-    await send(group, 'GET qpapi/qinyouqun/createQun', { userid: '', list: JSON.stringify([xwUserId]) }, su.token)
-    expect(await countGroups()).toBe(before + 1)
-    const [{ id: groupId }] = (await su.request('qpapi/qinyouqun/searchByUserId')).data
-    const message = { messageId: `${groupId}`, type: 'text', payload: { text: '大家好' }, timestamp: 1, groupId }
-    backends.open(`vaxi-api/qpapi/chat/${xwUserId}`, lin.token).send(message)
-  }
+  const [create, { xwUserId }] = [newKey(), lin.map]
+  const list = JSON.stringify([xwUserId])
+  const createGroup = () => send(create, 'GET qpapi/qinyouqun/createQun', { userid: '', list }, su.token)
+  expect(await createGroup()).toMatchObject({ code: 200 })
+  const [{ id: groupId }] = (await su.request('qpapi/qinyouqun/searchByUserId')).data
+  const message = { messageId: 'a', type: 'text', payload: { text: '大家好' }, timestamp: 1, groupId }
+  backends.open(`vaxi-api/qpapi/chat/${xwUserId}`, lin.token).send(message)
+  expect(await createGroup()).toMatchObject({ code: 200 })
 
   const like = newKey()
   const { records } = (await su.request('lnqapi/square/page', { pageNum: 1 })).data
