@@ -94,6 +94,7 @@ test("partner criteria that are loaded later aren't changes of the user", async 
   await openApp('/pages/login/login', { as: SONG })
   globalThis.fetch = (url, options) =>
     String(url).includes('getRequireById') ? Promise.reject(new TypeError('offline')) : fetch(url, options)
+  const offline = globalThis.fetch
   await openApp(EDITOR)
   await flush(500)
   globalThis.fetch = fetch
@@ -102,6 +103,22 @@ test("partner criteria that are loaded later aren't changes of the user", async 
   expect(valueOf('其他')).toBe('爱做饭')
   await back()
   expect(currentPage().route).toBe('/pages/tabbar/home')
+
+  // The loading sign would block a question about other fields.
+  globalThis.fetch = offline
+  await openApp(EDITOR)
+  await flush(500)
+  globalThis.fetch = fetch
+  await type('兴趣爱好', '下棋')
+  const { request } = await otherUsers().logIn(SONG)
+  const { userId } = (await request('lnqapi/user/getMyInfo')).data
+  await request('lnqapi/user/update', { userId, interest: '登山' })
+  await tap('重新加载')
+  expect(screenText()).not.toContain('已有修改')
+  expect(valueOf('其他')).toBe('爱做饭')
+  await tap('保存')
+  expect(screenText()).toContain('已有修改')
+  await tap('换成我的')
 })
 
 test('a new user whose profile loads only after they have begun completes five steps', async () => {
