@@ -1,9 +1,25 @@
-import { currentPage, navigateBack, redirectTo, type Page } from '@/platform/navigation'
+import { closePage, currentPage, navigateBack, pageStack, redirectTo, type Page } from '@/platform/navigation'
 
-/** Goes back after a delay, or replaces this page by `next`. Does nothing if another page is open by then. */
+/** Resolves when no other page lies above this one any more, or when it closes. */
+export const untilUncovered = (page: Page) =>
+  new Promise<void>((resolve) => {
+    if (currentPage() === page || !pageStack().includes(page)) return resolve()
+    page.onShow(resolve)
+    page.onEnd(resolve)
+  })
+
+/**
+ * Goes back after a delay, or replaces this page by `next`. If another page has opened above it by then, the same pages
+ * close in the background.
+ */
 export async function leavePage(page: Page, { delay = 1000, back = 1, next = '' } = {}) {
   await new Promise((resolve) => setTimeout(resolve, delay))
-  if (currentPage() !== page) return
+  if (currentPage() !== page) {
+    const end = pageStack().indexOf(page) + 1
+    return pageStack()
+      .slice(Math.max(end - back, 0), end)
+      .forEach(closePage)
+  }
   if (next) await redirectTo(next)
   else navigateBack(back)
 }

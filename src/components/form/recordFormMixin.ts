@@ -9,7 +9,7 @@ import { copyOf, differs, pickFields, withDefaults, type Fields } from './conten
 import { describeConflict } from './describe'
 import { formDraftMixin } from './form-draft'
 import { pageOf, type FormUploads, type LoadFailure } from './form-page'
-import { leavePage } from './leave'
+import { leavePage, untilUncovered } from './leave'
 import { merge, type Conflict } from './merge'
 import { fieldsOf, type FormRow } from './rows'
 
@@ -127,6 +127,8 @@ export const recordFormMixin = defineComponent({
       if (!keepsDraft) this.removeDraft()
       markUnchanged()
       const showResult = () => formSaved?.(response as Body)
+      // If another page lies above the form, it stays locked and continues when the user comes back.
+      if (formSaved) await untilUncovered(this.page)
       // If the user has left the page in the meantime, it must not open the next one.
       await (currentPage() === this.page ? showResult() : withoutNavigation(showResult))
       // The page may have set the id of a new record.
