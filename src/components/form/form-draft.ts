@@ -1,6 +1,7 @@
 import { defineComponent, inject, markRaw } from 'vue'
 import { confirm, toast } from '@/platform/dialogs'
 import type { Page } from '@/platform/navigation'
+import { markFormLeft } from '@/utils/send-once'
 import { differs, isEmpty, pickFields, type Fields } from './content'
 import { draftStore, loadDraft, type Changes } from './drafts'
 import { formChangesMixin } from './form-changes'
@@ -65,7 +66,7 @@ export const formDraftMixin = defineComponent({
         const buttons = { confirmText: '继续编辑', cancelText: '重新填写' }
         const answer = await confirm({ title: '恢复未完成的填写', text: question, ...buttons })
         // `undefined` means that the user hasn't answered. Then the draft is restored, too.
-        if (answer === false) return this.removeDraft()
+        if (answer === false) return this.discardDraft()
       }
       toast('已恢复上次填写内容')
       this.formSent = draft.sent
@@ -74,6 +75,12 @@ export const formDraftMixin = defineComponent({
     },
     removeDraft() {
       this.formDraftStore.remove()
+    },
+    /** Deletes a draft that the user doesn't want to keep. What is sent next counts as another record. */
+    discardDraft() {
+      this.removeDraft()
+      const { formDraft, asksBeforeRepeating } = pageOf(this)
+      if (!formDraft && !asksBeforeRepeating) markFormLeft(this.formKey())
     },
   },
 })

@@ -28,6 +28,11 @@ export interface FormPage<Form extends object = object, RuledField = keyof Form>
   /** Called after saving instead of using `formEnd`. The form stays locked until the returned promise resolves. */
   formSaved?(response: Body): unknown
   formDraft?: FormDraft<Form>
+  /**
+   * For orders: if the response to one is lost, the user is asked before another one is sent, even if the form was left
+   * in the meantime.
+   */
+  asksBeforeRepeating?: boolean
 }
 /** The mixins don't know the type of the page that uses them. */
 export const pageOf = (component: unknown) => component as FormPage<Fields>

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
-import { currentPage, navigateTo } from '@/platform/navigation'
+import { currentPage, hideTopPage, navigateTo, showTopPage } from '@/platform/navigation'
 import { overlays } from '@/platform/overlays'
 import type { Query } from '@/platform/page-urls'
 import { userIdIn } from '../../../backend/shared/request/people'
 import { idOf } from '../../../test/records'
-import { back, flush, openApp, screenText, tap, type, valueOf } from '../../../test/app'
+import { back, flush, openApp, otherUsers, screenText, tap, type, valueOf, withLostResponses } from '../../../test/app'
 
 const QUESTION = '离开后，填写的内容不会保留'
 const RESTORED = '已恢复上次填写内容'
@@ -64,7 +64,7 @@ test('after a restart, a report is restored only for the same video', async () =
 })
 
 test("after a restart, a report about one user isn't restored for another", async () => {
-  await openApp('/pages/tabbar/my', { as: 1 })
+  await openApp('/pages/login/login', { as: 1 })
   const openReport = async (position: number) => {
     const query = { videouserId: userIdIn('pmz', idOf(position, 'people')) }
     await openApp('/pages-pmz/index/videoHomepageDetails/videoHomepageDetails', { query })
@@ -101,12 +101,21 @@ test('a new record that is left while it is being saved is only restored after a
   expect(screenText()).not.toContain('继续编辑')
 })
 
-test('a form in a sheet is discarded with its sheet', async () => {
+test('a form in a sheet asks before its sheet closes, and is discarded with it', async () => {
   const page = '/pages-pmz/aboutPerson/heightRecord'
   await openApp(page, { as: 12, query: { babyId: '1' } })
   await tap('+ 添加')
   await type('请输入身高', '123')
+  // The sheet also closes while the app is in the background.
+  hideTopPage()
+  await flush(1000)
+  showTopPage()
+  await flush(400)
+  expect(valueOf('请输入身高')).toBe('123')
   overlays.at(-1)!.close()
+  await flush(400)
+  expect(screenText()).toContain(QUESTION)
+  await tap('离开')
   await flush(1000)
   await tap('+ 添加')
   expect(valueOf('请输入身高')).toBe('')
@@ -151,4 +160,45 @@ test('an untouched form and a search ask no question', async () => {
   await type('学历', '本科')
   await back()
   expect(currentPage().route).toBe('/pages/tabbar/my')
+})
+
+test.each([
+  { url: '/pages/user/userInfo', query: {}, field: '用户名', button: '保存' },
+  { ...phrase, query: { cyyshenfen: 8 }, button: '完成' },
+])('$url closes once it is saved, even if another page lies above it', async ({ url, query, field, button }) => {
+  await openApp('/pages/tabbar/my', { as: 1 })
+  await open(url, query)
+  await type(field, '阿远')
+  const { fetch } = globalThis
+  let answer = () => {}
+  const waiting = new Promise<void>((resolve) => (answer = resolve))
+  globalThis.fetch = async (...call) => (await waiting, fetch(...call))
+  await tap(button)
+  await open('/pages/seting/fontSize')
+  globalThis.fetch = fetch
+  answer()
+  await flush(1500)
+  expect(currentPage().route).toBe('/pages/seting/fontSize')
+  await back()
+  await flush(600)
+  expect(currentPage().route).toBe('/pages/tabbar/my')
+})
+
+test('after a lost response, the next record is sent without a question', async () => {
+  await openApp('/pages/tabbar/my', { as: 1 })
+  for (const text of ['请稍等', '马上到']) {
+    await open(phrase.url, { cyyshenfen: 8 })
+    expect(valueOf(phrase.field)).toBe('')
+    await type(phrase.field, text)
+    if (text === '请稍等') {
+      await withLostResponses(() => tap('完成'))
+      await back()
+      await tap('离开')
+    } else await tap('完成')
+  }
+  expect(screenText()).not.toContain('上次的内容已提交成功')
+  const { request } = await otherUsers().logIn(1)
+  const { data } = await request('vqapp/usefulExpressions/get', { type: '8' })
+  const texts = data.map(({ content }: { content: string }) => content)
+  expect(texts).toEqual(expect.arrayContaining(['请稍等', '马上到']))
 })

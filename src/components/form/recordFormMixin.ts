@@ -201,13 +201,20 @@ export const recordFormMixin = defineComponent({
       })
     },
 
-    /** Asks before changes are discarded. Returns whether the page stays open for now. */
-    askToLeave(): boolean {
-      if (pageOf(this).formDraft || this.formBusy || !this.changedFields().length) return false
+    /** Whether leaving the form now would discard changes. */
+    wouldLoseChanges(): boolean {
+      return !pageOf(this).formDraft && !this.formBusy && this.changedFields().length > 0
+    },
+    async confirmLeaving(): Promise<boolean> {
       const question = { text: '离开后，填写的内容不会保留', confirmText: '离开', cancelText: '继续填写' }
-      void confirm(question).then((isSure) => {
+      return !this.wouldLoseChanges() || Boolean(await confirm(question))
+    },
+    /** Asks before the page closes with unsaved changes. Returns whether it stays open for now. */
+    askToLeave(): boolean {
+      if (!this.wouldLoseChanges()) return false
+      void this.confirmLeaving().then((isSure) => {
         if (!isSure) return
-        this.removeDraft()
+        this.discardDraft()
         closePage(this.page)
       })
       return true
@@ -216,7 +223,7 @@ export const recordFormMixin = defineComponent({
     discardForm() {
       // Before the record has loaded, the user hasn't seen the draft.
       if (pageOf(this).formDraft || !this.formReady) return
-      if (!this.formBusy) return this.removeDraft()
+      if (!this.formBusy) return this.discardDraft()
       // If saving fails, the next form asks whether to restore this draft.
       this.formSent ??= copyOf(this.form) as Fields
       this.formDraftStore.save()
