@@ -1,10 +1,21 @@
 import { expect, test, vi } from 'vitest'
-import { currentPage, navigateBack } from '@/platform/navigation'
+import { currentPage, navigateBack, navigateTo } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { endConsultation } from '../../backend/zvra/care/consultation'
 import { userIdIn } from '../../backend/shared/request/people'
 import { phoneOf } from '../../backend/seed/people'
-import { back, flush, openApp, otherUsers, screenText, tap, type, valueOf, withoutNetwork } from '../../test/app'
+import {
+  back,
+  flush,
+  openApp,
+  otherUsers,
+  screenText,
+  tap,
+  type,
+  valueOf,
+  withLostResponses,
+  withoutNetwork,
+} from '../../test/app'
 import { idOf as idOfRecord, recordOf, table } from '../../test/records'
 import { recordVoice } from '../../test/voice'
 
@@ -235,17 +246,40 @@ test('a visit is accepted from the list, paid, and finished with its own code on
   expect(screenText()).toContain('服务已完成')
 })
 
-test("a nurse's new fee is shown before the visit is requested", async () => {
-  await openApp('/pages/login/login', { as: 1 })
-  const person = recordOf(10, 'people')
-  const query = { serverUserId: userIdIn('frs', String(person.id)), type: 2, upServiceMoney: '138', identity: 9 }
-  await openApp('/pages-qf/visit/issue', { query })
+async function fillInVisit(condition: string) {
   await type('请输入姓名', '林知远')
   await type('请输入联系电话', '13800000001')
   await tap('上门地址')
   await flush(10_000)
   await tap('月光码头')
-  await type('请输入患者病况', '需要打针')
+  await type('请输入患者病况', condition)
+}
+
+test('after a lost response, another home visit is only ordered after a question', async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  const query = { serverUserId: userIdIn('frs', String(recordOf(10, 'people').id)), type: 2, upServiceMoney: '138' }
+  async function open() {
+    await navigateTo('/pages-qf/visit/issue', { ...query, identity: 9 })
+    await flush(600)
+  }
+  table('providers').change(idOfRecord(10, 'providers'), { visitDistance: 99 } as object)
+  await open()
+  await fillInVisit('需要换药')
+  await withLostResponses(() => tap('提交'))
+  await back()
+  await tap('离开')
+  await open()
+  await fillInVisit('需要输液')
+  await tap('提交')
+  expect(screenText()).toContain('上次的内容已提交成功')
+})
+
+test("a nurse's new fee is shown before the visit is requested", async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  const person = recordOf(10, 'people')
+  const query = { serverUserId: userIdIn('frs', String(person.id)), type: 2, upServiceMoney: '138', identity: 9 }
+  await openApp('/pages-qf/visit/issue', { query })
+  await fillInVisit('需要打针')
   table('providers').change(idOfRecord(10, 'providers'), { visitFee: 15800, visitDistance: 99 } as object)
   await tap('提交')
   expect(screenText()).toMatch(/￥158.*价格已变为158/s)
