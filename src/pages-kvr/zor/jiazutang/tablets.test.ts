@@ -123,13 +123,17 @@ test('changes to a tablet are restored after a restart', async () => {
   await flush(600)
   await type('姓名', '林启明')
   const { fetch } = globalThis
-  globalThis.fetch = async (...call) => {
-    // The user's role arrives after the tablet.
-    if (String(call[0]).includes('queryCTManage')) await new Promise((resolve) => setTimeout(resolve, 300))
-    return fetch(...call)
+  // The user's role arrives after the tablet, first without success.
+  for (const answer of [() => Promise.reject(new TypeError('offline')), fetch]) {
+    globalThis.fetch = async (...call) => {
+      if (!String(call[0]).includes('queryCTManage')) return fetch(...call)
+      await new Promise((resolve) => setTimeout(resolve, 300))
+      return answer(...call)
+    }
+    if (answer === fetch) await tap('重新加载')
+    else await openApp('/pages-kvr/zor/jiazutang/chaxunpaiwei', { query })
+    await flush(600)
   }
-  await openApp('/pages-kvr/zor/jiazutang/chaxunpaiwei', { query })
-  await flush(600)
   globalThis.fetch = fetch
   expect(valueOf('姓名')).toBe('林启明')
 })
