@@ -1,6 +1,16 @@
 import { expect, test } from 'vitest'
-import { currentPage, navigateTo } from '@/platform/navigation'
-import { back, flush, openApp, otherUsers, screenText, tap, type, withServerErrors } from '../../../../test/app'
+import { currentPage, hideTopPage, navigateTo, showTopPage } from '@/platform/navigation'
+import {
+  back,
+  flush,
+  openApp,
+  otherUsers,
+  screenText,
+  tap,
+  type,
+  withoutNetwork,
+  withServerErrors,
+} from '../../../../test/app'
 import { recordOf, rows, table, withLostChange } from '../../../../test/records'
 
 const hallsOf = async (person: number) => {
@@ -152,6 +162,19 @@ test('a spouse whom another manager has removed disappears, and a repeated remov
   await tap('完成')
   expect(screenText()).not.toContain('刚才已有修改')
   expect(screenText()).toContain('修改成功')
+})
+
+test('a hall can still be saved after returning to the app without a connection', async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  const citangId = String(recordOf(1, 'hall_members', ({ kind, role }) => kind === 'memorial' && role === 9).hallId)
+  await openApp('/pages-kvr/zor/huaientang/xiugaihuaientang', { query: { citangId } })
+  await flush(500)
+  hideTopPage()
+  await withoutNetwork(async () => {
+    showTopPage()
+    await flush()
+  })
+  expect(screenText()).toContain('完成')
 })
 
 test('after a failed removal, changes to the spouse are saved, and a removal leaves no unsaved change', async () => {
