@@ -33,8 +33,8 @@ async function untilNoRequests() {
 }
 
 /**
- * Opens a page after a restart of the app. `as` is the number of a test user, from 1; without it, the user is a guest. `at` replaces
- * the local backends for the whole test file.
+ * Opens a page after a restart of the app. `as` is the number of a test user, from 1; without it, the user is a guest.
+ * `at` replaces the local backends for the whole test file.
  */
 export async function openApp(
   url: string,

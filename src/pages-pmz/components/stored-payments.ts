@@ -38,7 +38,8 @@ const storedPayments = () => (storage.get(KEY) || []).filter(({ at }) => at > Da
 const paymentsExcept = ({ orderId }: Order) => storedPayments().filter(({ order }) => order.orderId !== orderId)
 
 /**
- * Stores a payment before the user pays, as its response may be lost, and parents may approve Apple payments days later.
+ * Stores a payment before the user pays, as its response may be lost, and parents may approve Apple payments days
+ * later.
  */
 export const storePayment = (order: PaidOrder, bill?: PaymentData) =>
   storage.set(KEY, [...paymentsExcept(order), { order, bill, userId: userId('pmz'), at: Date.now() }])
