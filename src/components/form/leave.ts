@@ -15,9 +15,11 @@ export const untilUncovered = (page: Page) =>
 export async function leavePage(page: Page, { delay = 1000, back = 1, next = '' } = {}) {
   await new Promise((resolve) => setTimeout(resolve, delay))
   if (currentPage() !== page) {
-    const end = pageStack().indexOf(page) + 1
+    const position = pageStack().indexOf(page)
+    // Like `navigateBack`, keeps the first page.
+    const isBefore = (index: number) => index > 0 && index > position - back && index < position
     return pageStack()
-      .slice(Math.max(end - back, 0), end)
+      .filter((other, index) => other === page || isBefore(index))
       .forEach(closePage)
   }
   if (next) await redirectTo(next)

@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
-import { currentPage, hideTopPage, navigateTo, showTopPage } from '@/platform/navigation'
+import { currentPage, hideTopPage, navigateTo, pageStack, showTopPage } from '@/platform/navigation'
 import { overlays } from '@/platform/overlays'
 import type { Query } from '@/platform/page-urls'
 import { userIdIn } from '../../../backend/shared/request/people'
 import { idOf } from '../../../test/records'
 import { back, flush, openApp, otherUsers, screenText, tap, type, valueOf, withLostResponses } from '../../../test/app'
+import { leavePage } from './leave'
 
 const QUESTION = '离开后，填写的内容不会保留'
 const RESTORED = '已恢复上次填写内容'
@@ -182,6 +183,15 @@ test.each([
   await back()
   await flush(600)
   expect(currentPage().route).toBe('/pages/tabbar/my')
+})
+
+test('pages that close below another one leave the first page open', async () => {
+  await openApp('/pages/user/userInfo', { as: 1 })
+  const page = currentPage()
+  await open('/pages/seting/fontSize')
+  void leavePage(page, { back: 2 })
+  await flush(1000)
+  expect(pageStack().map(({ route }) => route)).toEqual(['/pages/tabbar/home', '/pages/seting/fontSize'])
 })
 
 test('after a lost response, the next record is sent without a question', async () => {
