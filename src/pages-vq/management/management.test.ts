@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
-import { systemBack } from '@/platform/navigation'
+import { currentPage, navigateTo, systemBack } from '@/platform/navigation'
 import { flush, openApp, screenText, tap, type } from '../../../test/app'
+import { recordOf } from '../../../test/records'
 
 test('a company accepts an order, sends an employee and asks the customer for the payment', async () => {
   await openApp('/pages-vq/management/index', { as: 5, query: { businessType: 1, current: 1 } })
@@ -57,4 +58,28 @@ test('a service keeps the input while keywords and category are chosen', async (
   expect(texts.map(({ value }) => value)).toEqual(expect.arrayContaining(['深度保洁', '工具自带']))
   await tap('发布')
   expect(screenText()).toContain('请选择服务价格')
+})
+
+test.each([
+  { url: '/pages-vq/management/dprelease', name: 'service', as: 5, table: 'house_services' },
+  { url: '/pages-vq/enterprise/release', name: 'position', as: 3, table: 'positions' },
+])('a new $name is announced at once, also if another page lies above its form', async ({ url, as, table }) => {
+  await openApp(url, { as })
+  const { id: _, ...record } = recordOf(as, table)
+  const form = currentPage().instance as unknown as { fillForm(fields: object): void }
+  form.fillForm({ ...record, words: '上门', address: '苏州市', addressName: '320500' })
+  await flush()
+  const { fetch } = globalThis
+  const urls: string[] = []
+  globalThis.fetch = async (...call) => {
+    urls.push(String(call[0]))
+    await new Promise((resolve) => setTimeout(resolve, 1000))
+    return fetch(...call)
+  }
+  await tap('发布')
+  void navigateTo('/pages/seting/fontSize')
+  await flush(5000)
+  globalThis.fetch = fetch
+  expect(currentPage().route).toBe('/pages/seting/fontSize')
+  expect(urls.join()).toContain('appMessage')
 })
