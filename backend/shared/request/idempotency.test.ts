@@ -100,6 +100,19 @@ test('a key belongs to one content', async () => {
   expect(await su.save(key, '宝宝会说话了')).toMatchObject({ msg: HAS_CHANGED })
 })
 
+test('a form that was restored after a restart has the same content', async () => {
+  const { token, kept } = await writer(3)
+  const path = 'vqapp/usefulExpressions/saveUsefulExpressions'
+  const key = newKey()
+  const { content, type } = phrase
+  for (const data of [
+    { type, remark: '', content },
+    { content, type },
+  ])
+    expect(await send(key, path, data, token)).toMatchObject({ code: 0 })
+  expect(await kept()).toHaveLength(1)
+})
+
 test("the key of an earlier request doesn't help to guess its password", async () => {
   const [{ token }, key] = [await backends.logIn(1), newKey()]
   const withdraw = (mima: string) => send(key, 'vqapp/member/yongHuYuTiXian', { type: 0, money: '1', mima }, token)

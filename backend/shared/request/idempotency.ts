@@ -38,8 +38,15 @@ export interface KeyedRequest {
 }
 /** Returns the key, or an empty string if it is short enough to be guessed. */
 export const validKey = (header = '') => (header.length < 16 ? '' : header)
+/** Sorts fields and leaves out empty ones. A restart of the app can change both. */
+const withoutFormat = (_: string, value: unknown) => {
+  if (!value || typeof value !== 'object' || Array.isArray(value)) return value
+  const fields = Object.entries(value).filter(([, content]) => content !== '' && content !== null)
+  return Object.fromEntries(fields.sort(([a], [b]) => (a < b ? -1 : 1)))
+}
 /** The hash includes the key, so that nobody can guess a password in the content. */
-export const contentHash = (key: string, data: unknown) => sha256(`content ${key} ${JSON.stringify(data)}`)
+export const contentHash = (key: string, data: unknown) =>
+  sha256(`content ${key} ${JSON.stringify(data, withoutFormat)}`)
 const keyHash = (key: string) => sha256(`response ${key}`)
 
 const CIPHER = 'aes-256-gcm'
