@@ -60,6 +60,27 @@ test('an article survives a network error, is published once, and gets a comment
   expect(document.querySelector('textarea')!.value).toBe('加油')
 })
 
+test('a comment is shown when it arrives after its article was closed and opened again', async () => {
+  await openApp('/pages-vq/article/teachyou', { as: 2, query: { type: 1 } })
+  const openArticle = async () => {
+    await tap('在家带了四年孩子，简历上这一段怎么写？')
+    await flush(600)
+  }
+  await openArticle()
+  const { fetch } = globalThis
+  const fetchSpy = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
+    if (String(url).endsWith('addArticleComments')) await new Promise((resolve) => setTimeout(resolve, 5000))
+    return fetch(url, options)
+  })
+  await enter('说点什么吧...', '空调清洗前先断电')
+  await back()
+  await openArticle()
+  expect(screenText()).not.toContain('空调清洗前先断电')
+  await flush(5000)
+  fetchSpy.mockRestore()
+  expect(screenText()).toContain('空调清洗前先断电')
+})
+
 test('a question that had to wait for its payment is sent once', async () => {
   await openApp('/pages-vq/article/edit', { as: 1 })
   for (const question of ['你好', '谢谢', '您好']) {

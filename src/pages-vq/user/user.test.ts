@@ -82,9 +82,8 @@ test('a question leaves its field when it arrives after its page was closed and 
     await type(field, '怎么开发票？')
     const { fetch } = globalThis
     vi.spyOn(globalThis, 'fetch').mockImplementationOnce(async (...request) => {
-      const response = await fetch(...request)
       await new Promise((resolve) => setTimeout(resolve, 5000))
-      return response
+      return fetch(...request)
     })
     await tap('发送')
     await back()
@@ -95,6 +94,8 @@ test('a question leaves its field when it arrives after its page was closed and 
   expect(valueOf(field)).toBe('怎么开发票？')
   await flush(6000)
   expect(valueOf(field)).toBe('')
+  expect(screenText()).toContain('怎么开发票？')
+  vi.restoreAllMocks()
 
   await askAndLeave()
   // Further requests would take too long.
