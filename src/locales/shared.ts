@@ -73,10 +73,10 @@ export default {
   继续编辑: ['继续编辑', '繼續編輯', 'Continue'],
   重新填写: ['重新填写', '重新填寫', 'Start anew'],
   恢复未完成的填写: ['恢复未完成的填写', '恢復未完成的填寫', 'Continue where you stopped?'],
-  '上次填写的内容已提交过，是否继续编辑？': [
-    '上次填写的内容已提交过，是否继续编辑？',
-    '上次填寫的內容已提交過，是否繼續編輯？',
-    'You have already sent your last text. Do you want to continue with it?',
+  '上次填写的内容可能没有提交成功，是否继续编辑？': [
+    '上次填写的内容可能没有提交成功，是否继续编辑？',
+    '上次填寫的內容可能沒有提交成功，是否繼續編輯？',
+    'Your last text may not have been saved. Do you want to continue with it?',
   ],
   已恢复上次填写内容: ['已恢复上次填写内容', '已恢復上次填寫內容', 'Your text is back'],
   已输入: ['已输入', '已輸入', 'Entered'],

@@ -61,7 +61,7 @@ export const formDraftMixin = defineComponent({
       if (!differs(fields, draft.data, withoutDraft.form)) return this.removeDraft()
 
       const isSent = draft.sent && !differs(fields, draft.data, draft.sent)
-      const question = pageOf(this).formDraft?.question ?? (isSent && '上次填写的内容已提交过，是否继续编辑？')
+      const question = pageOf(this).formDraft?.question ?? (isSent && '上次填写的内容可能没有提交成功，是否继续编辑？')
       if (question) {
         const buttons = { confirmText: '继续编辑', cancelText: '重新填写' }
         const answer = await confirm({ title: '恢复未完成的填写', text: question, ...buttons })

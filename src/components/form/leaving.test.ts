@@ -95,6 +95,7 @@ test('a new record that is left while it is being saved is only restored after a
   expect(currentPage().route).not.toBe(phrase.url)
   await open(phrase.url, { cyyshenfen: '8' })
   expect(valueOf(phrase.field)).toBe('')
+  expect(screenText()).toContain('可能没有提交成功')
   await tap('重新填写')
   await back()
   await open(phrase.url, { cyyshenfen: '8' })
