@@ -4,7 +4,18 @@ import { overlays } from '@/platform/overlays'
 import type { Query } from '@/platform/page-urls'
 import { userIdIn } from '../../../backend/shared/request/people'
 import { idOf } from '../../../test/records'
-import { back, flush, openApp, otherUsers, screenText, tap, type, valueOf, withLostResponses } from '../../../test/app'
+import {
+  back,
+  flush,
+  openApp,
+  otherUsers,
+  screenText,
+  tap,
+  type,
+  valueOf,
+  withLostResponses,
+  withoutNetwork,
+} from '../../../test/app'
 import { leavePage } from './leave'
 
 const QUESTION = '离开后，填写的内容不会保留'
@@ -62,6 +73,23 @@ test('after a restart, a report is restored only for the same video', async () =
   await openApp(report.url, { query: query('1') })
   expect(valueOf(report.field)).toBe('盗用他人视频')
   expect(screenText()).toContain(RESTORED)
+})
+
+test('a report is restored after a restart even if its reasons could not be loaded', async () => {
+  const [url, field] = ['/pages-vq/message/jubao', '请补充说明…']
+  const query = { targetId: '4', targetType: '2' }
+  await openApp('/pages/tabbar/my', { as: 1 })
+  await withoutNetwork(async () => {
+    await open(url, query)
+    await type(field, '临时加价')
+    await flush(1000)
+    await openApp(url, { query })
+    expect(valueOf(field)).toBe('临时加价')
+  })
+  await tap('重新加载')
+  expect(valueOf(field)).toBe('临时加价')
+  await tap('确认提交')
+  expect(screenText()).toContain('举报成功')
 })
 
 test("after a restart, a report about one user isn't restored for another", async () => {
