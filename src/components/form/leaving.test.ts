@@ -223,6 +223,38 @@ test('pages that close below another one leave the first page open', async () =>
   expect(pageStack().map(({ route }) => route)).toEqual(['/pages/tabbar/home', '/pages/seting/fontSize'])
 })
 
+test('a form that is left while it is loading stores no draft, and asks nothing on the next page', async () => {
+  const leaveWhileLoading = async (url: string, query: Query, text?: string) => {
+    const { fetch } = globalThis
+    let answer = () => {}
+    const waiting = new Promise<void>((resolve) => (answer = resolve))
+    globalThis.fetch = async (...call) => (await waiting, fetch(...call))
+    await open(url, query)
+    if (text) await type('请输入宝贝姓名', text)
+    await back()
+    if (text) await tap('离开')
+    globalThis.fetch = fetch
+    answer()
+    await flush(1000)
+    expect(currentPage().route).toBe('/pages/tabbar/my')
+  }
+  const child = '/pages-pmz/aboutPerson/badyrialmaterial'
+  await openApp('/pages/tabbar/my', { as: 16 })
+  await leaveWhileLoading(child, { userId: '1' }, '小米')
+  await open(child, { userId: '1' })
+  expect(valueOf('请输入宝贝姓名')).toBe('')
+  await back()
+
+  const dealer = '/pages-frs/boss/qudaoshang'
+  await open(dealer, { lxtype: 'save' })
+  await type('请填写企业名称', '瑞和广告')
+  await back()
+  await leaveWhileLoading(dealer, { lxtype: 'save' })
+  expect(screenText()).not.toContain('是否继续编辑')
+  await open(dealer, { lxtype: 'save' })
+  expect(screenText()).toContain('是否继续编辑')
+})
+
 test('after a lost response, the next record is sent without a question', async () => {
   await openApp('/pages/tabbar/my', { as: 1 })
   for (const text of ['请稍等', '马上到']) {

@@ -33,6 +33,8 @@ export const recordFormMixin = defineComponent({
     formBusy: false,
     /** Whether the form was saved, and its page is closing or covered by the next one. */
     formClosing: false,
+    /** Whether the user has left the form. It may still be loading. */
+    formLeft: false,
     /** The user's and the backend's version, while the user edits the form because of a conflict. */
     formConflict: undefined as { form: Fields; latest: Fields } | undefined,
   }),
@@ -82,6 +84,8 @@ export const recordFormMixin = defineComponent({
       // Components and watchers may now fill in more fields. Only those that the user has typed count as changes.
       await nextTick()
       this.formBase = copyOf({ ...this.form, ...pickFields(record, typedFields) })
+      // Only a `formDraft` keeps what was typed while loading. Without new input, the earlier draft stays as it is.
+      if (this.formLeft && !(pageOf(this).formDraft && typedFields.length)) return
       await this.restoreDraft()
       this.$watch('form', this.formDraftStore.saveSoon, { deep: true })
       if (typedFields.length) this.formDraftStore.save()
@@ -221,6 +225,7 @@ export const recordFormMixin = defineComponent({
     },
     /** Deletes the draft when the form closes, except with `formDraft` and while it is being saved. */
     discardForm() {
+      this.formLeft = !this.formBusy
       // Before the record has loaded, the user hasn't seen the draft.
       if (pageOf(this).formDraft || !this.formReady) return
       if (!this.formBusy) return this.discardDraft()
