@@ -1,3 +1,4 @@
+import { isGuest } from '@/common/session'
 import type { Query } from '@/platform/page-urls'
 import { dayText } from '../backend/shared/time/times'
 import { flush, openApp, screenText, tap, type } from './app'
@@ -205,7 +206,11 @@ export const cases: Record<string, Case> = {
 export const PAID_BEFORE = '上次已支付成功'
 export async function openPayment({ page, steps = [] }: Case, query?: Query) {
   await openApp(page, { query })
-  for (const step of steps) await (typeof step === 'string' ? tap(step) : type(...step))
+  for (const step of steps) {
+    // The session may have expired while the page was loading.
+    if (isGuest()) return
+    await (typeof step === 'string' ? tap(step) : type(...step))
+  }
 }
 /** Chooses a payment method and pays: in the payment app, or with the pay password if it is asked for. */
 export async function pay(method: string, button = '立即支付', password = '202612') {
