@@ -64,6 +64,17 @@ const normalise = (text: string) =>
     .replace(/\[/g, '(')
     .replace(/\]/g, ')')
 
+/** Replaces operators in words, except in "5加3乘2", which can be read in two ways. */
+function replaceWords(text: string): string {
+  if (/[加减+-]/.test(text) && /[乘除×÷]/.test(text)) return text
+  return text
+    .replace(/^([\d.]+)\s*除\s*([\d.]+)$/, '$2÷$1')
+    .replace(/加上?/g, '+')
+    .replace(/减去?/g, '-')
+    .replace(/乘以?/g, '×')
+    .replace(/除以/g, '÷')
+}
+
 /** Larger exponents must be errors of the text recognition. */
 const MAX_POWER = 20n
 const TOKEN = /\d+(?:\.\d+)?|[-+×÷/^%()x□]/y
@@ -190,11 +201,13 @@ function divideWithRemainder(dividend: bigint, divisor: bigint): Solution {
 
 /** Solves a calculation, or an equation with one unknown. Returns `undefined` if the solution isn't certain. */
 export function solveSum(text: string): Solution | undefined {
-  const calculation = normalise(text)
-    .replace(REQUEST_WORDS, '')
-    // Remove the blanks for a quotient and its remainder, as in "17÷5=( )……( )".
-    .replace(/=\s*□\s*[….·]+\s*□$/, '=')
-    .trim()
+  const calculation = replaceWords(
+    normalise(text)
+      .replace(REQUEST_WORDS, '')
+      // Remove the blanks for a quotient and its remainder, as in "17÷5=( )……( )".
+      .replace(/=\s*□\s*[….·]+\s*□$/, '=')
+      .trim(),
+  )
   const [left, right = '', ...rest] = calculation.split('=').map((side) => side.trim())
   if (rest.length || !/[-+×÷/^%x□]/.test(left + right)) return
   const asFraction = /\//.test(calculation) && !/[.%]/.test(calculation)

@@ -54,6 +54,10 @@ const DYNASTY =
 const SOURCE = /^(?:这句诗|一句)?(?:出自|选自)(?:哪首诗|哪首词|哪里|哪儿|哪一首诗)$/
 const MEANING = /^(?:这句诗|一句)?的?(?:意思|含义|翻译)(?:是|是什么)?$|^(?:这句诗|一句)?(?:是|有)?什么意思$/
 
+/** Whether a question begins with the poem's name. Names of one character are ordinary words, too. */
+const isNamedFirst = ({ name }: Poem, question: string) =>
+  name.length > 1 && !SHARED_TITLES.test(name) && question.startsWith(name)
+
 /**
  * Answers a question about a poem that is named or quoted. Returns `undefined` unless the whole question is understood.
  */
@@ -63,9 +67,16 @@ export function solveVerse(text: string): Solution | undefined {
   const names = [...text.matchAll(/《([^《》]+)》/g)].map(([, name]) => name.trim())
   if (names.length > 1) return
   const [name] = names
-  const characters = text.replace(/《[^《》]*》/g, '').replace(/[^\p{Script=Han}]/gu, '')
+  const characters = text
+    .replace(/《[^《》]*》/g, '')
+    .replace(/[^\p{Script=Han}]/gu, '')
+    .replace(/^(?:请问|古诗)+/, '')
   const candidates = poems.find().flatMap((poem) => {
     if (name && poem.name !== name) return []
+    if (!name && isNamedFirst(poem, characters)) {
+      const answer = answerAbout(poem, [], [], characters.slice(poem.name.length))
+      if (answer) return { poem, answer }
+    }
     const lines = versesOf(poem)
     const quoted = lines.flatMap((line, index) => (line.length >= MIN_LENGTH && characters.includes(line) ? index : []))
     const question = quoted.reduce((rest, index) => rest.replace(lines[index], ''), characters)
