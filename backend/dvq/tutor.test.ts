@@ -20,6 +20,11 @@ test('the tutor only quotes paid lessons to their buyers', async () => {
   expect(await answerTo(16, '把句子写具体')).toContain('这个问题我还没有把握')
 })
 
+test('the tutor finds topics in everyday questions', async () => {
+  expect(await answerTo(12, '周长怎么算')).toContain('这是《周长的计算》里的')
+  expect(await answerTo(16, '一般过去时怎么用')).toContain('一般过去时和一般将来时')
+})
+
 test('the tutor leaves uncertain questions open, and gives emergency numbers to a child in distress', async () => {
   expect(await answerTo(16, '光合作用的动名词是什么')).toContain('这个问题我还没有把握')
   expect(await answerTo(12, '什么是比喻？')).toContain('“什么是比喻”')

@@ -18,14 +18,15 @@ const MIN_SHARE = 0.5
 /** Removes the question words: "什么是分数？" becomes "分数". */
 const topicOf = (question: string) =>
   question.replace(
-    /^(请问|请|讲讲|讲一下|解释一下|什么是|英语里?的?)+|(是什么|怎么用|的用法|的?语法|有哪些规则)?[\s?？。]*$/g,
+    /^(请问|请|讲讲|讲一下|解释一下|什么是|英语里?的?)+|(是什么|怎么用|怎么算|的用法|的?语法|有哪些规则)?[\s?？。]*$/g,
     '',
   )
 const MAX_LESSONS = 10
 
 /** Returns the slide that fits the question best, and the next one. */
 function findLesson(text: string, me: Person): string | undefined {
-  const questionPairs = [...characterPairs(text)]
+  // Lessons use this wording.
+  const questionPairs = [...characterPairs(text.replace('怎么算', '的计算'))]
   const topicPairs = [...characterPairs(topicOf(text))]
   const lessons = knowledgePoints
     .bestMatches(questionPairs, MAX_LESSONS)
@@ -51,7 +52,7 @@ function findGrammar(text: string): string | undefined {
   const topic = sections
     .find()
     .flatMap(({ details }) => details)
-    .find((detail) => detail.name === name)
+    .find((detail) => detail.name === name || detail.name.split('和').includes(name))
   return topic && `**${topic.name}**\n\n${bulletList(topic.items ?? [])}`
 }
 
