@@ -78,7 +78,8 @@ export function offeringsAt(altarId: string) {
     laZhuEndTime: candles.length ? 1 : 0,
     jsItemsLaZhu: candles,
     jsItemsX: incense.length ? incense : null,
-    jsItems: iconsOn('plate'),
+    // Newest first, as only some of them fit on the plates.
+    jsItems: iconsOn('plate').reverse(),
     jsItemYJ: iconsOn('front'),
     jsItemsRS: offeringsOn('brazier').map(({ icon, endsAt }) => ({ icon, endTime: endsAt - Date.now() })),
   } satisfies Partial<AltarState>

@@ -100,3 +100,15 @@ test('a eulogy finds its offering although the response to the payment was lost'
     { item: '林知远 敬献红烛', message: '外婆安好。' },
   ])
 })
+
+test('the newest offerings come first, as a table shows only 18', async () => {
+  const offer = (icon: string, count: number) =>
+    holdRite({ altarId: hall, hallId: hall, personId: idOf('13800000001') }, [
+      { place: 'plate', name: '供品', icon, count, hours: 1 },
+    ])
+  offer('rice', 18)
+  vi.setSystemTime(Date.now() + 1)
+  offer('fish', 1)
+  const { jsItems } = await loadAltar(su)
+  expect(jsItems.slice(0, 2)).toEqual([{ icon: 'fish' }, { icon: 'rice' }])
+})
