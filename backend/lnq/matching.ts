@@ -19,6 +19,15 @@ import { codeOf, livesIn } from './regions'
 
 const { route } = area('lnq')
 
+/** Returns up to `limit` profiles, starting at a random one. */
+function pickAtRandom(match: Match<DatingProfile>, limit: number): DatingProfile[] {
+  const first = Math.floor(Math.random() * MAX_LOT)
+  const later = datingProfiles.find({ ...match, lot: between(first, MAX_LOT) }, { by: 'lot', limit })
+  const rest = limit - later.length
+  const earlier = rest ? datingProfiles.find({ ...match, lot: between(0, first - 1) }, { by: 'lot', limit: rest }) : []
+  return [...later, ...earlier]
+}
+
 const queries = profiles('dating_queries', { query: null as MatchQuery | null })
 route('GET user/matchUserPageQuery', ({ me }) => queries.of(me.id).query)
 
@@ -63,7 +72,7 @@ route('POST user/matchUserPage', ({ me, data }) => {
   asSideEffect(() => queries.change(me.id, { query }))
   const match = { ...candidatesFor(me), ...conditionOf(query) }
   const limit = Math.min(pagination(data).limit, userNum)
-  const records = datingProfiles.find(match, { by: 'lot', limit }).map(profileSummary)
+  const records = pickAtRandom(match, limit).map(profileSummary)
   return { records, total: records.length }
 })
 
@@ -100,10 +109,7 @@ route('POST user/kstdUserPage', ({ me }) => {
   return { records, total: records.length }
 })
 function pickSimilar(me: Person, ownProfile: ReturnType<typeof profileOf>): DatingProfile[] {
-  const first = Math.floor(Math.random() * MAX_LOT)
-  const find = (from: number, to: number, limit: number) =>
-    limit ? datingProfiles.find({ ...candidatesFor(me), lot: between(from, to) }, { by: 'lot', limit }) : []
-  const later = find(first, MAX_LOT, MAX_CANDIDATES)
-  const candidates = [...later, ...find(0, first - 1, MAX_CANDIDATES - later.length)]
-  return candidates.sort((a, b) => similarity(ownProfile, b) - similarity(ownProfile, a)).slice(0, MAX_RESULTS)
+  return pickAtRandom(candidatesFor(me), MAX_CANDIDATES)
+    .sort((a, b) => similarity(ownProfile, b) - similarity(ownProfile, a))
+    .slice(0, MAX_RESULTS)
 }

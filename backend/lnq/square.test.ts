@@ -100,6 +100,10 @@ test('members can search among available users, with a limit that depends on the
   expect(found.map(({ userId }: { userId: string }) => userId)).toContain(userIdIn('lnq', single('晚晴').id))
   expect(found.every((one: { height: number; wechatId?: string }) => one.height <= 163 && !one.wechatId)).toBe(true)
   expect((await lin.request('lnqapi/user/matchUserPageQuery')).data).toEqual(query)
+
+  const firstResults = new Set<string>()
+  for (let time = 0; time < 20; time++) firstResults.add((await search(lin, { pageSize: 1 })).data.records[0].userId)
+  expect(firstResults.size).toBeGreaterThan(1)
 })
 
 test('users with a verified identity get ten suggestions', async () => {
