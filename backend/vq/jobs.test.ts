@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openBackends } from '../testing'
+import { positionCategoryNamed } from './position-categories'
 import { positions } from './positions'
+import { recruitingDays } from './recruiting'
 
 let backends: ReturnType<typeof openBackends>
 beforeEach(() => void (backends = openBackends()))
@@ -95,4 +97,18 @@ test('data of a company or job seeker can only be changed and paid for by their 
   for (const [path, data, by = lin] of refused)
     expect([path, await by.request('vqapp/' + path, data)]).toEqual([path, expect.not.objectContaining({ code: 0 })])
   expect((await lin.request('vqapp/Company/selectAll', { companyId, status: 0 })).data).toEqual([])
+})
+
+test('access to job seekers is only sold if there are any', async () => {
+  const chen = await backends.logIn(3)
+  const talents = (postId: string) => chen.request('vqapp/vitae/getVitaeList', { postId })
+  const order = (pId: string) => chen.request('vqapp/zgorder/createZgOrder', { pId, plId: '90' })
+  const { id: nobody } = positionCategoryNamed('绘本老师')
+  expect(await talents(nobody)).toMatchObject({ code: 0, data: [] })
+  expect(await order(nobody)).toMatchObject({ msg: '该职位暂时没有求职者，无需购买' })
+
+  const { id: some } = positionCategoryNamed('前端工程师')
+  recruitingDays.remove({ postId: some })
+  expect(await talents(some)).toMatchObject({ msg: '请先购买招工天数' })
+  expect(await order(some)).toMatchObject({ code: 0 })
 })

@@ -9,7 +9,7 @@ import { categoryById } from './position-categories'
 import { topOf, topPositions } from './placement'
 import { CLOSED, NATIONWIDE, positionRow, positions, RECRUITING, statusOf, type Position } from './positions'
 import { canReadResume, nameFor } from './resume-privacy'
-import { resumeLine, resumes } from './resumes'
+import { resumeLine, resumes, type Resume } from './resumes'
 
 const { route } = area('vq')
 
@@ -84,24 +84,27 @@ route('GET CompanyPosition/getPositionListByPostId', ({ me, data }) =>
   openPositionsOf(me, { postId: String(data.postId) }).map(offeredPosition),
 )
 
+/** Résumés of the job seekers in a category that the recruiter may see. */
+export function talentsFor(recruiterId: string, postId: string): Resume[] {
+  const match = { intentions: containing([categoryById(postId)?.name ?? '']), personId: not(oneOf([recruiterId])) }
+  return resumes
+    .find(match, { newest: true, limit: MAX_TALENTS })
+    .filter((resume) => canReadResume(resume, recruiterId))
+}
+
 route('GET vitae/getVitaeList', ({ me, data }): Talent[] => {
   // The page sends a list with one id.
   const [postId] = /\d+/.exec(String(data.postId)) ?? ['']
+  const talents = talentsFor(me.id, postId)
   const periods = recruitingDays.find({ personId: me.id, postId })
-  if (!periods.some(({ until }) => until > Date.now())) throw new Refusal('请先购买招工天数')
-  const categoryName = categoryById(postId)?.name ?? ''
-  return resumes
-    .find(
-      { intentions: containing([categoryName]), personId: not(oneOf([me.id])) },
-      { newest: true, limit: MAX_TALENTS },
-    )
-    .filter((resume) => canReadResume(resume, me.id))
-    .map((resume) => ({
-      vitaeId: resume.id,
-      name: nameFor(resume, me.id),
-      header: resume.header,
-      myInfo: resume.myInfo ?? '',
-      memberId: userIdIn('vq', resume.personId),
-      info: resumeLine(resume),
-    }))
+  // An empty list isn't locked, as there is nothing to pay for.
+  if (talents.length && !periods.some(({ until }) => until > Date.now())) throw new Refusal('请先购买招工天数')
+  return talents.map((resume) => ({
+    vitaeId: resume.id,
+    name: nameFor(resume, me.id),
+    header: resume.header,
+    myInfo: resume.myInfo ?? '',
+    memberId: userIdIn('vq', resume.personId),
+    info: resumeLine(resume),
+  }))
 })
