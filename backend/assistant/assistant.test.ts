@@ -1,5 +1,6 @@
 import { marked } from 'marked'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { questionQuota } from '../shared/talk/ai-quota'
 import { articles } from '../shared/text/articles'
 import { seededPerson } from '../seed/people'
 import { openBackends } from '../testing'
@@ -29,6 +30,19 @@ test.each([
   // No article is about this topic, although some mention the words.
   ['床头放什么好', UNKNOWN],
 ])('%s', (question, part) => expect(ask(question)).toContain(part))
+
+test('answers about health name the emergency number, also without questions left', async () => {
+  for (const question of ['孩子发烧要吃药吗', '胃不好，早餐吃什么', '晚上睡不着'])
+    expect(ask(question).split('\n')[0], question).toContain('120')
+  expect(ask('汽车打不着火').split('\n').at(-1)).toContain('120')
+  // A request for another version still is about the emergency.
+  expect(ask('还有什么办法', ['奶奶叫不醒了'])).toContain('请现在就拨打 120')
+
+  const quota = questionQuota('vq', 0)
+  const answerOf = (question: string) => quota.answer(seededPerson(16), question, () => ask(question))
+  expect(answerOf('奶奶叫不醒了')).toContain('请现在就拨打 120')
+  expect(String(answerOf('冰箱有臭味')).split('\n').at(-1)).toContain('120')
+})
 
 test('all suggested questions have an answer', () => {
   for (let call = 0; call < 8; call++) {

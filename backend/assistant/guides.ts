@@ -3,6 +3,8 @@ export interface Guide {
   /** Further search terms, separated by spaces. */
   words: string
   answer: string
+  /** Whether the answer begins with the emergency number. */
+  isHealth?: boolean
 }
 
 export const guides: Guide[] = [
@@ -41,6 +43,7 @@ export const guides: Guide[] = [
     words: '挑食 不吃菜 青菜 宝宝吃饭',
     answer:
       '别着急，孩子接受一种新食物往往需要尝试 **10 次以上**：\n\n1. 让孩子一起洗菜、摆盘，参与会让他更愿意尝\n2. 每次只给一小口，尝了就肯定他\n3. 把蔬菜切碎放进饺子、蛋饼或粥里\n4. 大人自己先吃得津津有味\n\n如果孩子的体重长期不增长，请带他去看儿科医生。',
+    isHealth: true,
   },
   {
     question: '面试前应该准备什么？',
@@ -53,6 +56,7 @@ export const guides: Guide[] = [
     words: '跌倒 摔倒 摔跤 防滑 扶手',
     answer:
       '大多数跌倒发生在家里，改动几处就能少很多风险：\n\n- 卫生间装扶手、铺防滑垫\n- 过道装感应夜灯，收好电线和地垫\n- 常用的东西放在伸手可及的高度\n- 每天练习扶椅站立，增强腿力\n\n如果跌倒后剧烈疼痛或头部受伤，不要急着扶起，请立即拨打 **120**。',
+    isHealth: true,
   },
   {
     question: '怎样保护好我的账号？',
@@ -89,6 +93,7 @@ export const guides: Guide[] = [
     words: '问诊 看病 挂号 咨询医生 医院 头疼 头晕 腰疼 牙疼 咳嗽 感冒 过敏',
     answer:
       '打开[在线问诊](/pages-qf/tabbar/index)，选择科室和医生，把**哪里不舒服、多久了、吃过什么药**写清楚，有检查单就拍照一起发。\n\n胸痛、呼吸困难、突然说话不清或大量出血时，不要等回复，请立即拨打 **120**。',
+    isHealth: true,
   },
   {
     question: '孩子用手机，怎么设置青少年模式？',
@@ -107,6 +112,7 @@ export const guides: Guide[] = [
     words: '失眠 睡不着 入睡 早醒 睡不好',
     answer:
       '先别看时间，越算还能睡几个小时，越清醒。今晚可以这样做：\n\n1. 躺了二十分钟还没睡意，就起来坐一会儿，做点安静的事，困了再回床上\n2. 把灯调暗，手机放到另一个房间\n3. 慢慢呼气，呼气比吸气长一倍，做十次\n\n这一周固定起床时间，下午两点以后不喝咖啡和浓茶。如果一周有三天以上睡不好、持续一个月，请[问问医生](/pages-qf/tabbar/index)。',
+    isHealth: true,
   },
   {
     question: '和家人吵架了，怎么和好？',

@@ -1,3 +1,4 @@
+import { EMERGENCY_NOTE, emergencyHelp } from 'records/emergencies'
 import type { Person } from '../shared/request/people'
 import {
   writeAdvert,
@@ -32,17 +33,19 @@ const ABILITIES =
 
 export function answerTo(question: string, me: Person, previousQuestions: string[], abilities = ABILITIES): string {
   const text = question.trim()
-  if (GREETING.test(text)) return `${me.nickname}，您好！${abilities}`
-  if (THANKS.test(text) && text.length < 12) return '不客气！还有什么想问的，随时告诉我。'
-
   // "换一个" asks for another version of the last answer.
   const isRepeatRequest = (text: string) => ANOTHER_VERSION.test(text) && text.length < 10
   const topic = isRepeatRequest(text) ? previousQuestions.findLast((text) => !isRepeatRequest(text)) : text
   const turn = isRepeatRequest(text) ? previousQuestions.length - previousQuestions.lastIndexOf(topic ?? '') : 0
+  const help = emergencyHelp(topic ?? '')
+  if (help) return help
+  if (GREETING.test(text)) return `${me.nickname}，您好！${abilities}`
+  if (THANKS.test(text) && text.length < 12) return '不客气！还有什么想问的，随时告诉我。'
   if (!topic) return abilities
   const writer = writers.find(([asks]) => asks(topic))
   const draft = WRITING_REQUEST.test(topic) ? writer?.[1](topic, turn) : undefined
-  return draft ?? lookUp(topic) ?? writer?.[1](topic, turn) ?? `这个问题我还没有把握，不想随便回答您。${abilities}`
+  const unknown = `这个问题我还没有把握，不想随便回答您。${abilities}\n\n${EMERGENCY_NOTE}`
+  return draft ?? lookUp(topic) ?? writer?.[1](topic, turn) ?? unknown
 }
 
 const SUGGESTION_COUNT = 4

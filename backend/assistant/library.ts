@@ -1,3 +1,4 @@
+import { EMERGENCY_NOTE } from 'records/emergencies'
 import { articles, type Article } from '../shared/text/articles'
 import { people, userIdIn } from '../shared/request/people'
 import { signatureOf } from '../zvra/articles'
@@ -5,7 +6,13 @@ import { guides, type Guide } from './guides'
 
 const areas: Record<
   string,
-  { page(article: Article): string; quoteIntro: string; furtherHelp?(question: string): string }
+  {
+    page(article: Article): string
+    quoteIntro: string
+    /** Whether articles are about health, so that a quote begins with the emergency number. */
+    isHealth?: boolean
+    furtherHelp?(question: string): string
+  }
 > = {
   vq: {
     page: ({ id }) => `/pages-vq/article/index?id=${id}&type=1`,
@@ -19,6 +26,7 @@ const areas: Record<
     page: ({ id, personId }) =>
       `/pages-pmz/tabbar/babyaskme/babyaskmeinfo?id=${id}&authorId=${userIdIn('pmz', personId)}`,
     quoteIntro: '这样回答过',
+    isHealth: true,
   },
   frs: { page: ({ id }) => `/pages-frs/home/zixunDetail?id=${id}`, quoteIntro: '写过' },
   kvr: {
@@ -28,8 +36,8 @@ const areas: Record<
   zvra: {
     page: ({ id }) => `/pages-qf/home/articleDetails?id=${id}`,
     quoteIntro: '写过',
-    furtherHelp: () =>
-      '以上内容不能代替诊断。不舒服持续或加重时，请[在线问医生](/pages-qf/tabbar/index)；情况紧急请立即拨打 **120**。',
+    isHealth: true,
+    furtherHelp: () => '以上内容不能代替诊断。不舒服持续或加重时，请[在线问医生](/pages-qf/tabbar/index)。',
   },
 }
 
@@ -186,18 +194,22 @@ export function lookUp(question: string, onlyArea?: string): string | undefined 
         .map((article) => `- ${link(article)}`)
         .join('\n')}`
     : ''
-  if (best.guide) return [best.guide.answer, furtherReading].filter(Boolean).join('\n\n')
+  if (best.guide) {
+    const { answer, isHealth } = best.guide
+    return [isHealth && EMERGENCY_NOTE, answer, furtherReading].filter(Boolean).join('\n\n')
+  }
 
   const article = best.article!
   const author = people.get(article.personId)?.nickname ?? '有人'
   const position = positionOf(article)
-  const { quoteIntro, furtherHelp } = areas[article.area]
+  const { quoteIntro, isHealth, furtherHelp } = areas[article.area]
   const text = best.content
     .trim()
     .split('\n')
     .map((line) => `> ${escapeMarkdown(line)}`)
     .join('\n>\n')
   return [
+    isHealth && EMERGENCY_NOTE,
     `${position ? `${position}**${escapeMarkdown(author)}**` : `**${escapeMarkdown(author)}**`}${quoteIntro}：`,
     `${text}\n>\n> ${link(article)}`,
     furtherReading,

@@ -13,30 +13,13 @@ const ask = (question: string, attachments = {}) => {
   return typeof answer === 'string' ? { text: answer, then: undefined } : answer
 }
 
-test('only emergencies are sent to 120', () => {
-  for (const question of [
-    '胸口疼，出冷汗',
-    '爸爸突然说话不清，嘴歪了',
-    '孩子误服了降压药',
-    '喘不上气怎么办',
-    '孩子高烧41度抽了',
-    '我头很晕，眼前发黑',
-    '老人嘴巴歪了，右边胳膊没力气',
-    '奶奶摔倒后叫不应',
-    '鼻血一直止不住',
-    '他吃了一瓶安眠药',
-  ])
-    expect(ask(question).text, question).toContain('请现在就拨打 120')
-  for (const question of [
-    '孩子肚子疼',
-    '上午抽了血，报告怎么看',
-    '晚上腿抽筋',
-    '发烧38度要吃药吗',
-    '颈椎病看什么科？',
-    '血糖高，还能吃水果吗？',
-    '推荐医生',
-  ])
-    expect(ask(question).text, question).not.toContain('请现在就拨打 120')
+test('every answer of the medical advisor begins with the emergency number', () => {
+  expect(ask('喘不上气怎么办').text).toContain('请现在就拨打 120')
+  const answers = ['推荐医生', '颈椎病看什么科？', '血糖高，还能吃水果吗？', '量子力学是什么'].map((question) =>
+    ask(question),
+  )
+  answers.push(ask('', { img: '/uploads/x.jpg' }), ask('', { file: '/uploads/x.pdf' }))
+  for (const { text } of answers) expect(text.split('\n')[0]).toContain('120')
 })
 
 test("the medical advisor quotes doctors, recommends suitable ones, and says what it can't answer", () => {

@@ -1,4 +1,5 @@
 import type { Area } from 'records/mini-apps'
+import { EMERGENCY_NOTE, emergencyHelp } from 'records/emergencies'
 import type { Person } from '../request/people'
 import { asSideEffect, table, type Row } from '../store'
 import { dayText } from '../time/times'
@@ -39,13 +40,16 @@ export function questionQuota(area: Area, freeADay: number) {
     questionsLeft(me: Person): number {
       return this.left(me) || Number(Boolean(quotaOf(me.id).last))
     },
+    /** Answers a question. Emergencies are free, and also answered if no question is left. */
     answer(me: Person, question: string, answerTo: () => string): Answer {
+      const help = emergencyHelp(question)
+      if (help) return help
       const { id, free, paid, last } = quotaOf(me.id)
       if (question !== last) {
         if (!free && !paid) {
           // After another question, the last one can't be repeated for free.
           quotas.change(id, { last: '' })
-          return '免费次数已用完，充值后可以继续提问。'
+          return `免费次数已用完，充值后可以继续提问。\n\n${EMERGENCY_NOTE}`
         }
         quotas.change(id, { last: question, ...(free ? { free: free - 1 } : { paid: paid - 1 }) })
       }

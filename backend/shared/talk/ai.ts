@@ -1,10 +1,10 @@
 import type { TutorAnswer } from 'contract/dvq/tutor'
 import type { AssistantChunk } from 'contract/vq/assistant'
 import type { DoctorRecommendation } from 'contract/zvra/advice'
+import { crisisHelp } from 'records/distress'
 import type { Person } from '../request/people'
 import { socket } from '../request/sockets'
 import { newId } from '../store'
-import { crisisHelp } from './distress'
 
 const CHUNK_LENGTH = 4
 const CHUNK_INTERVAL_MS = 40

@@ -60,6 +60,9 @@ test('after the free questions, a paid one is sent automatically', async () => {
   await ask('合伙人股份怎么分？')
   expect(screenText()).toContain('免费次数已用完,请充值!')
   await tap('取消')
+  // Emergencies are answered for free.
+  await ask('奶奶叫不醒了')
+  expect(screenText()).toContain('请现在就拨打 120')
   addQuestions(seededPerson(SHEN).id)
   putHandover('fkcontent', '合伙人股份怎么分？')
   await openApp('/pages-frs/user/edit')
