@@ -2,6 +2,7 @@ import type { GradePrice } from 'contract/lnq/membership'
 import { expect, test, vi } from 'vitest'
 import { findPerson } from '../shared/request/people'
 import { openBackends } from '../testing'
+import { addMembership } from './membership'
 import { coins } from './orders'
 
 const { logIn, payOnPhone } = openBackends()
@@ -59,4 +60,17 @@ test('a higher grade runs first, and the rest of the lower one follows', async (
   vi.setSystemTime(now + 731 * 86_400_000)
   expect(await grade()).toBeUndefined()
   vi.useRealTimers()
+})
+
+test('users only get a random teacher to whom they may write', async () => {
+  const { call, personId } = await buyer(20)
+  const randomTeacher = async () => (await call('teacher/randomTeacher')).data
+  addMembership(personId, 1)
+  expect(await randomTeacher()).toEqual([])
+  addMembership(personId, 2)
+  for (let time = 0; time < 10; time++) {
+    const { userId: recvId } = await randomTeacher()
+    const message = { tmpId: `question ${time}`, recvId, content: '我们合适吗？', type: 0 }
+    expect((await call('message/private/send', message)).code).toBe(200)
+  }
 })

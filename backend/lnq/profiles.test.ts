@@ -84,7 +84,7 @@ test('reports need a text and evidence, and only frozen users can appeal', async
   for (const lacking of [{ textDesc: ' ' }, { picUrl: '/seed/city-01.jpg' }, { contact: '12' }, { reportedUser: '7' }])
     expect((await report(lacking)).code, JSON.stringify(lacking)).not.toBe(200)
   expect((await report({})).code).toBe(200)
-  const { userId: teacher } = (await song.request('lnqapi/teacher/randomTeacher')).data
+  const [{ userId: teacher }] = (await song.request('lnqapi/teacher/page', { level: '1' })).data.records
   expect((await report({ reportedUser: teacher })).code).toBe(200)
 
   expect((await song.request('lnqapi/user/appeal', proof)).message).toContain('未检测到账号异常')

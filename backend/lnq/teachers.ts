@@ -1,6 +1,6 @@
 import type { Teacher } from 'contract/lnq/teachers'
 import { area, pagination, Refusal } from '../shared/request/area'
-import { people, userIdIn } from '../shared/request/people'
+import { people, userIdIn, type Person } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 import { registerAdvisers } from './advisers'
 import { rightsOf } from './membership'
@@ -57,9 +57,13 @@ route('GET teacher/getTeacherById', ({ me, data }) => {
   return publicTeacher(teacher)
 })
 
-route('POST teacher/randomTeacher', () => {
-  const allTeachers = teachers.find({})
-  return publicTeacher(allTeachers[Math.floor(Math.random() * allTeachers.length)])
+function mayConsult(me: Person, { level }: EmotionTeacher): boolean {
+  const { teacher, goldTeacher } = rightsOf(me.id)
+  return Boolean(level === 2 ? goldTeacher : teacher)
+}
+route('POST teacher/randomTeacher', ({ me }) => {
+  const available = teachers.find({}).filter((teacher) => mayConsult(me, teacher))
+  return available.length ? publicTeacher(available[Math.floor(Math.random() * available.length)]) : []
 })
 
 const replies: [pattern: RegExp, answer: string][] = [
@@ -92,8 +96,7 @@ registerAdvisers((personId) => {
     teacher && {
       teacherId: teacher.id,
       requireAccess(me) {
-        const { teacher: ordinary, goldTeacher } = rightsOf(me.id)
-        if (!(teacher.level === 2 ? goldTeacher : ordinary)) throw new Refusal('当前会员等级不够')
+        if (!mayConsult(me, teacher)) throw new Refusal('当前会员等级不够')
       },
       answer: (question) => replies.find(([pattern]) => pattern.test(question))?.[1] ?? DEFAULT_REPLY,
     }

@@ -31,7 +31,10 @@ declare module 'contract' {
   interface Dating {
     'POST /teacher/page': { request: PageQuery & { level: '1' | '2' }; response: Page<Teacher> }
     'GET /teacher/getTeacherById': { request: { teacherId: Id }; response: Teacher }
-    /** Returns a random teacher, or a list in which `recvId` is the teacher's user id. */
+    /**
+     * Returns a random teacher to whom the caller may write, or a list in which `recvId` is the teacher's user id. Without
+     * such a teacher, the list is empty.
+     */
     'POST /teacher/randomTeacher': { response: Teacher | { recvId: Id }[] }
     /** Teachers whom the caller has viewed. */
     'GET /teacher/visitTeacher': { response: Teacher[] | null }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
-import { flush, openApp, screenText, tap } from '../../test/app'
+import { flush, openApp, screenText, tap, withoutNetwork } from '../../test/app'
 import { withPicture } from '../../test/pictures'
 import { stubBackend } from '../../test/stub-backend'
 
@@ -148,6 +148,14 @@ test("a user is shown and can be greeted although album and criteria can't be lo
   await tap('打招呼')
   expect(befriended).toEqual([{ friendId: String(PEER) }])
   expect(screenText()).toMatch(/阿敏[^]*打个招呼，开始沟通吧/)
+})
+
+test('the page of a birth chart explains that the membership includes no teacher', async () => {
+  await openApp('/pages-lnq/index/userDetail/fortuneTelling/fortuneTelling?birthday=1996-04-05', { as: 1, at })
+  await withoutNetwork(() => tap('立即查看 >'))
+  expect(screenText()).not.toContain('请升级会员')
+  await tap('立即查看 >')
+  expect(screenText()).toContain('请升级会员')
 })
 
 test('favourites can contain a person and a teacher with the same id', async () => {
