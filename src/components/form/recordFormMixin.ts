@@ -31,6 +31,10 @@ export const recordFormMixin = defineComponent({
     formStored: false,
     formUploads: new Set() as FormUploads,
     formBusy: false,
+    /** Whether the submitted form still waits for its record or for uploads. Nothing is sent if the user leaves then. */
+    formWaiting: false,
+    /** The question whether to leave the form, while it is open. */
+    formLeaving: undefined as Promise<boolean> | undefined,
     /** Whether the form was saved, and its page is closing or covered by the next one. */
     formClosing: false,
     /** Whether the user has left the form. It may still be loading. */
@@ -93,7 +97,7 @@ export const recordFormMixin = defineComponent({
 
     /** Saves the form after merging changes from elsewhere. Returns whether it was saved. */
     async submitForm(): Promise<boolean> {
-      if (this.formBusy) return false
+      if (this.formBusy || this.formLeft) return false
       this.formBusy = true
       const isSaved = await this.saveForm().catch((error) => Boolean(toastError(error)))
       // Without `formSaved`, the page closes after a moment.
@@ -104,14 +108,24 @@ export const recordFormMixin = defineComponent({
     },
     async saveForm(): Promise<boolean> {
       const isValid = () => this.$mUtils.validateForm(this.form, pageOf(this).formRules)
-      if (!this.formReady) await this.loadForm()
-      const uploads = await Promise.all([...this.formUploads].map((finish) => finish()))
-      if (uploads.includes(false) || !isValid()) return false
+      if (!(await this.completeForm()) || !isValid()) return false
       // The merged form may be incomplete, so it is validated again.
       if (!(await this.mergeLatest()) || !isValid()) return false
       const response = await this.sendForm()
       await this.finishForm(response)
       return true
+    },
+    /** Waits for the record and for uploads. Returns false if an upload has failed or the user has left. */
+    async completeForm(): Promise<boolean> {
+      this.formWaiting = true
+      try {
+        if (!this.formReady) await this.loadForm()
+        const uploads = await Promise.all([...this.formUploads].map((finish) => finish()))
+        const isLeaving = await this.formLeaving
+        return !isLeaving && !this.formLeft && !uploads.includes(false)
+      } finally {
+        this.formWaiting = false
+      }
     },
     async sendForm() {
       // If the response is lost, the next merge recognises these values as the user's own.
@@ -207,11 +221,14 @@ export const recordFormMixin = defineComponent({
 
     /** Whether leaving the form now would discard changes. */
     wouldLoseChanges(): boolean {
-      return !pageOf(this).formDraft && !this.formBusy && this.changedFields().length > 0
+      if (pageOf(this).formDraft) return false
+      return this.formWaiting || (!this.formBusy && this.changedFields().length > 0)
     },
     async confirmLeaving(): Promise<boolean> {
+      if (!this.wouldLoseChanges()) return true
       const question = { text: '离开后，填写的内容不会保留', confirmText: '离开', cancelText: '继续填写' }
-      return !this.wouldLoseChanges() || Boolean(await confirm(question))
+      this.formLeaving = confirm(question).then(Boolean)
+      return this.formLeaving.finally(() => (this.formLeaving = undefined))
     },
     /** Asks before the page closes with unsaved changes. Returns whether it stays open for now. */
     askToLeave(): boolean {
@@ -225,10 +242,12 @@ export const recordFormMixin = defineComponent({
     },
     /** Deletes the draft when the form closes, except with `formDraft` and while it is being saved. */
     discardForm() {
-      this.formLeft = !this.formBusy
+      const isSaving = this.formBusy && !this.formWaiting
+      this.formLeft = !isSaving
+      if (pageOf(this).formDraft && this.formWaiting) toast('还没有提交，填写的内容已存为草稿')
       // Before the record has loaded, the user hasn't seen the draft.
       if (pageOf(this).formDraft || !this.formReady) return
-      if (!this.formBusy) return this.discardDraft()
+      if (!isSaving) return this.discardDraft()
       // If saving fails, the next form asks whether to restore this draft.
       this.formSent ??= copyOf(this.form) as Fields
       this.formDraftStore.save()
