@@ -23,8 +23,8 @@ export const formDraftMixin = defineComponent({
   },
   methods: {
     /** A stored record is identified by its id, a new one by the page's query, in which objects count by their id. */
-    formKey(): string {
-      const { id } = this.form as Fields
+    formKey(record?: Fields): string {
+      const { id } = record ?? (this.form as Fields)
       const queryTexts = Object.entries(this.page.query).map(
         ([name, value]) => `${name}=${typeof value === 'object' ? value.id : value}`,
       )

@@ -114,7 +114,8 @@ test('a new record that is left while it is being saved is only restored after a
   await type(phrase.field, '请稍等')
   const { fetch } = globalThis
   let fail = () => {}
-  globalThis.fetch = () => new Promise((_, reject) => (fail = () => reject(new TypeError('offline'))))
+  const failure = new Promise<Response>((_, reject) => (fail = () => reject(new TypeError('offline'))))
+  globalThis.fetch = () => failure
   await tap('完成')
   await back()
   globalThis.fetch = fetch
@@ -129,6 +130,28 @@ test('a new record that is left while it is being saved is only restored after a
   await open(phrase.url, { cyyshenfen: '8' })
   expect(valueOf(phrase.field)).toBe('')
   expect(screenText()).not.toContain('继续编辑')
+})
+
+test('a new record that is left while it is being saved is not offered again once it is saved', async () => {
+  await openApp('/pages/tabbar/my', { as: 1 })
+  await open(phrase.url, { cyyshenfen: '8' })
+  await type(phrase.field, '路上堵车')
+  const { fetch } = globalThis
+  let answer = () => {}
+  const waiting = new Promise<void>((resolve) => (answer = resolve))
+  globalThis.fetch = async (...call) => {
+    const response = await fetch(...call)
+    return (await waiting, response)
+  }
+  await tap('完成')
+  globalThis.fetch = fetch
+  await back()
+  await open(phrase.url, { cyyshenfen: '8' })
+  expect(screenText()).not.toContain('继续编辑')
+  answer()
+  await flush(600)
+  expect(screenText()).not.toContain('继续编辑')
+  expect(valueOf(phrase.field)).toBe('')
 })
 
 test('a form in a sheet asks before its sheet closes, and is discarded with it', async () => {

@@ -13,6 +13,9 @@ import { leavePage, untilUncovered } from './leave'
 import { merge, type Conflict } from './merge'
 import { fieldsOf, type FormRow } from './rows'
 
+/** Requests of forms that are being saved, by the form's key. Their pages may have closed. */
+const savingForms = new Map<string, Promise<unknown>>()
+
 /** A form that loads and saves a record. The page provides the requests, as described in `FormPage`. */
 export const recordFormMixin = defineComponent({
   mixins: [formDraftMixin],
@@ -73,7 +76,13 @@ export const recordFormMixin = defineComponent({
     },
     async loadRecord() {
       const { readRecord, beginRecord } = pageOf(this)
-      const stored = await readRecord?.()
+      let stored = await readRecord?.()
+      const saving = savingForms.get(this.formKey({ ...this.form, ...stored }))
+      // The user has left this form while it was being saved. Its draft is only needed if that fails.
+      if (saving) {
+        await saving.catch(() => undefined)
+        stored = await readRecord?.()
+      }
       const loaded = withDefaults(stored ?? (await beginRecord?.()) ?? {}, this.formInitial)
       // Before the record has loaded, only `updateForm` changes `formBase`.
       const isSetByPage = (field: string) => differs([field], this.formBase, this.formInitial)
@@ -109,10 +118,17 @@ export const recordFormMixin = defineComponent({
     async saveForm(): Promise<boolean> {
       const isValid = () => this.$mUtils.validateForm(this.form, pageOf(this).formRules)
       if (!(await this.completeForm()) || !isValid()) return false
-      // The merged form may be incomplete, so it is validated again.
-      if (!(await this.mergeLatest()) || !isValid()) return false
-      const response = await this.sendForm()
-      await this.finishForm(response)
+      const save = async () => {
+        // The merged form may be incomplete, so it is validated again.
+        if (!(await this.mergeLatest()) || !isValid()) return
+        return { response: await this.sendForm() }
+      }
+      const key = this.formKey()
+      const saving = save()
+      savingForms.set(key, saving)
+      const saved = await saving.finally(() => savingForms.delete(key))
+      if (!saved) return false
+      await this.finishForm(saved.response)
       return true
     },
     /** Waits for the record and for uploads. Returns false if an upload has failed or the user has left. */
@@ -133,16 +149,15 @@ export const recordFormMixin = defineComponent({
       this.formDraftStore.save()
       const response = await sendOnce(this.formKey(), pageOf(this).saveRecord)
       if (response && !succeeded(response)) throw response
+      if (!pageOf(this).formDraft?.keepAfterSave) this.removeDraft()
       return response
     },
     /** Shows the result and leaves the page, or lets the page do so in `formSaved`. */
     async finishForm(response: Partial<Body> | void) {
       const { formDraft, formEnd, formSaved, readRecord } = pageOf(this)
-      const keepsDraft = Boolean(formDraft?.keepAfterSave)
       const markUnchanged = () => {
-        if (!keepsDraft) this.formBase = copyOf(this.form) as Fields
+        if (!formDraft?.keepAfterSave) this.formBase = copyOf(this.form) as Fields
       }
-      if (!keepsDraft) this.removeDraft()
       markUnchanged()
       const showResult = () => formSaved?.(response as Body)
       // If another page lies above the form, it stays locked and continues when the user comes back.
