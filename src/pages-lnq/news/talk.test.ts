@@ -59,6 +59,21 @@ test('two users write to each other, and an unsent message arrives once when it 
   expect(screenText()).not.toContain('[未读]')
 })
 
+test('all unread messages can be read, even if there are many', async () => {
+  await openApp('/pages/login/login')
+  const [peer, { map }] = [await song(), await otherUsers().logIn(SU)]
+  for (let number = 1; number <= 30; number++) {
+    const content = `第${number}条消息`
+    await peer.request('lnqapi/message/private/send', { tmpId: content, recvId: map.lnqUserId, content, type: 0 })
+  }
+  await openApp('/pages-lnq/news/news', { as: SU })
+  await tap('宋子墨')
+  expect(screenText()).toContain('第1条消息')
+  // A push message opens the conversation before the number of unread messages is known.
+  await openApp(CHAT, { as: SU, query: { recvId: peer.id } })
+  expect(screenText()).toContain('第1条消息')
+})
+
 test('the welcome is shown once, above the first messages', async () => {
   const { map, request } = await otherUsers().logIn(NEW_HERE)
   const peer = await song()

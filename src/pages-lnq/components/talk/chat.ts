@@ -32,6 +32,7 @@ const typeCodes = { '0': 0, image: 1, voice: 3 } as const
 const messageTypeOf = (type: unknown): MessageType => (({ 1: 'image', 3: 'voice' }) as const)[Number(type)] ?? '0'
 
 const PAGE_SIZE = 20
+const MAX_PAGE_SIZE = 100
 /** Maximum number of messages that are stored for each conversation, not counting unsent ones. */
 const MAX_STORED = 100
 /** How long the typing indicator is shown after the other user has typed. */
@@ -64,6 +65,14 @@ async function uploadMedia(localUrl: string, type: MessageType): Promise<string>
   // `false` means that the user has already seen the error.
   if (!url) throw url === false ? markReported({}) : { message: isImage ? '图片上传失败' : '语音上传失败' }
   return url
+}
+
+/** Returns how many messages to load when a conversation opens, so that all unread ones are included. */
+function firstPageSize(peerId: string): number {
+  // Until the list is loaded, the number of unread messages is unknown.
+  if (!chatList.loaded) return MAX_PAGE_SIZE
+  const unread = chatList.rows.find(({ id }) => id === peerId)?.unreadCount ?? 0
+  return Math.min(unread + PAGE_SIZE, MAX_PAGE_SIZE)
 }
 
 function createChat(peerId: string) {
@@ -177,7 +186,8 @@ function createChat(peerId: string) {
           missed.forEach(updateChatList)
           return merge(missed)
         }
-        const { data } = await getChatHistory({ friendId: peerId, page: 1, size: PAGE_SIZE })
+        const size = firstPageSize(peerId)
+        const { data } = await getChatHistory({ friendId: peerId, page: 1, size })
         const newest = data ?? []
         const overlaps = chat.messages.some((known) => newest.some((message) => isSame(known, message)))
         // There may be a gap between the stored messages and the new ones: remove the stored ones.
