@@ -3,7 +3,7 @@ import { area, Refusal, requireOwn } from '../shared/request/area'
 import { PLATFORM, sell, TRANSFER } from '../shared/money/orders'
 import { payeeCodes } from '../shared/money/payees'
 import { yuan } from '../shared/money/ledger'
-import { DAY, paidPeriods, startTimeOf } from '../shared/time/paid-periods'
+import { DAY, paidPeriods, requireShown, startTimeOf } from '../shared/time/paid-periods'
 import { dayText } from '../shared/time/times'
 import { APPROVED, companies, HOUSEKEEPING, REPAIR } from './companies'
 import { positions, RECRUITING, statusOf } from './positions'
@@ -85,18 +85,28 @@ export function topOf({ id }: { id: string }): Pick<PositionDetail, 'isTop' | 'r
 
 sell('vq', '3', {
   subject: '职位置顶',
-  price({ zwId, days }, me) {
-    if (statusOf(requireOwn(positions, zwId, me)) !== RECRUITING) throw new Refusal('该职位没有在招聘')
-    return priceOf(POSITION_TOP, days)
+  price({ zwId, days, startTime }, me) {
+    const position = requireOwn(positions, zwId, me)
+    const { id, startsAt, endsAt } = position
+    if (statusOf(position) !== RECRUITING) throw new Refusal('该职位没有在招聘')
+    const price = priceOf(POSITION_TOP, days)
+    const start = startTimeOf(startTime)
+    if (start < startsAt) throw new Refusal(`该职位${dayText(startsAt)}才开始展示，请预约置顶日期`)
+    requireShown(topPositions.plan(id, Number(days), start), endsAt + 1, '请选择其他日期')
+    return price
   },
   methods: [PLATFORM, BALANCE],
   paid: ({ params }) => void topPositions.add(String(params.zwId), Number(params.days), startTimeOf(params.startTime)),
 })
 sell('vq', '4', {
   subject: '服务置顶',
-  price({ fwId, days }, me) {
-    if (requireOwn(houseServices, fwId, me).state === CLOSED) throw new Refusal('该服务已关闭')
-    return priceOf(SERVICE_TOP, days)
+  price({ fwId, days, startTime }, me) {
+    const { id, state, cid } = requireOwn(houseServices, fwId, me)
+    if (state === CLOSED) throw new Refusal('该服务已关闭')
+    const price = priceOf(SERVICE_TOP, days)
+    const { listedUntil } = companies.get(cid)!
+    requireShown(topServices.plan(id, Number(days), startTimeOf(startTime)), listedUntil, '请先续费')
+    return price
   },
   methods: [PLATFORM, BALANCE],
   paid: ({ params }) => void topServices.add(String(params.fwId), Number(params.days), startTimeOf(params.startTime)),

@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { addPaper } from '../../shared/request/papers'
 import { DAY } from '../../shared/time/paid-periods'
+import { timeText } from '../../shared/time/times'
 import { seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
+import { ads } from './ads'
 
 let backends: ReturnType<typeof openBackends>
 beforeEach(() => {
@@ -14,6 +16,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
+const HOUR = 3600_000
 const CITY = '440300'
 const ad = { type: 1, imgVideo: '/seed/food-04.jpg', title: '街角面馆开张', content: '头三天半价', cityId: CITY }
 
@@ -64,6 +67,23 @@ test('an advertiser pays the fee and publishes; others see the ad until its peri
   expect(await (await logIn(3)).buy('3', { adsPublishId, days: '7天' })).toBe(500)
   vi.setSystemTime(Date.now() + 10 * DAY + 1)
   expect(await publishedAds()).toEqual([])
+})
+
+test('an ad is pinned for all paid days, also if others are booked for later', async () => {
+  const zhao = await logIn(8)
+  const { id: adsPublishId } = ads.first({ personId: seededPerson(8).id })!
+  ads.change(adsPublishId, { paidUntil: Date.now() + 7 * DAY - HOUR })
+  const pin = (days: string, startTime = '') => zhao.buy('4', { adsPublishId, days, startTime })
+  expect(await pin('3天', timeText(Date.now() + 3 * DAY))).toBe('49元')
+  expect(await pin('7天')).toBe(500)
+  expect(await pin('3天')).toBe('49元')
+  expect(await pin('1天')).toBe('19元')
+  expect(await pin('1天')).toBe(500)
+  for (let day = 1; day <= 7; day++) {
+    vi.setSystemTime(Date.now() + DAY - 1000)
+    const { data } = await backends.request('GET vaxiadspublish/page', { cityId: '110100' })
+    expect(data.list[0]?.id).toBe(adsPublishId)
+  }
 })
 
 test("a complaint is only visible to the ad's owner, and ends with an accepted appeal", async () => {

@@ -1,7 +1,7 @@
 import { Refusal, requireOwn, type Data } from '../../shared/request/area'
 import { dictionary } from '../../shared/text/dictionaries'
 import { PLATFORM, sell, type Order } from '../../shared/money/orders'
-import { DAY, startTimeOf } from '../../shared/time/paid-periods'
+import { DAY, requireShown, startTimeOf } from '../../shared/time/paid-periods'
 import type { Person } from '../../shared/request/people'
 import { addQuestions, QUESTIONS_PRICE } from '../assistant'
 import { ads, adsOnTop, ADVERTISEMENT, PROMOTION } from './ads'
@@ -43,6 +43,13 @@ sell('frs', '15', {
   paid: extendPlacement,
 })
 
+function pinToTop(id: string, days: number, start: number) {
+  const { added, moved } = adsOnTop.add(id, days, start)
+  const { endsAt } = moved.at(-1) ?? added
+  // The ad stays until then, so that no paid hours are lost.
+  ads.change(id, { paidUntil: Math.max(ads.get(id)!.paidUntil, endsAt) })
+}
+
 /** Three products share this type: pinning an advertisement, the dealer fee, and questions for the assistant. */
 sell('frs', '4', {
   subject: ({ adsPublishId, adsId }) => (adsPublishId ? '广告置顶' : adsId ? '渠道商入驻费' : 'AI助手提问'),
@@ -50,17 +57,16 @@ sell('frs', '4', {
     if (adsPublishId) {
       const { id, paidUntil } = requireOwn(ads, adsPublishId, me)
       const price = priceOf(pinningPrices, days)
-      const start = adsOnTop.freeFrom(id, parseInt(days), startTimeOf(startTime))
-      const shownDays = Math.ceil((paidUntil - start) / DAY)
-      if (shownDays <= 0) throw new Refusal('该内容届时不在展示，请先购买发布天数')
-      if (shownDays < parseInt(days)) throw new Refusal(`该内容届时只展示${shownDays}天，请减少置顶天数`)
+      const pins = adsOnTop.plan(id, parseInt(days), startTimeOf(startTime))
+      // The last day counts as a whole one, so that a new ad can be pinned for all its days.
+      requireShown(pins, paidUntil + DAY - 1, '请先购买发布天数')
       return price
     }
     return adsId ? feeOf(adsId, me) : QUESTIONS_PRICE
   },
   methods: [PLATFORM],
   paid({ personId, params: { adsPublishId, adsId, days, startTime } }) {
-    if (adsPublishId) adsOnTop.add(String(adsPublishId), parseInt(days), startTimeOf(startTime))
+    if (adsPublishId) pinToTop(String(adsPublishId), parseInt(days), startTimeOf(startTime))
     else if (adsId) activateDealer(adsId)
     else addQuestions(personId)
   },

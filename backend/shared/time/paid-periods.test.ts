@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { closeStore, openStore } from '../store'
+import { seededRandom } from '../../../test/random'
 import { DAY, paidPeriods } from './paid-periods'
 
 const onTop = paidPeriods('vq', 'on top')
@@ -31,4 +32,23 @@ test('paid periods follow each other, begin on their day and end automatically',
   expect([onTop.left('b'), onTop.running()]).toEqual([0, ['a']])
   vi.advanceTimersByTime(7 * DAY)
   expect(onTop.running()).toEqual([])
+})
+
+test('a period starts on its day or after the running one, and later ones move without losing any time', () => {
+  const { chance, oneOf } = seededRandom(1)
+  const start = Date.now()
+  /** Numbers of the days that are paid. */
+  const paidDays = new Set<number>()
+  for (let today = 0; today < 500; today++) {
+    vi.setSystemTime(start + today * DAY)
+    if (chance(0.2)) {
+      const [firstDay, days] = [today + oneOf([0, 0, 1, 4, 9]), oneOf([1, 3, 7])]
+      onTop.add('a', days, start + firstDay * DAY)
+      const { size } = paidDays
+      for (let day = firstDay; paidDays.size < size + days; day++) paidDays.add(day)
+    }
+    expect(onTop.left('a') > 0).toBe(paidDays.has(today))
+    const next = Math.min(...[...paidDays].filter((day) => day >= today))
+    expect(onTop.startsAt('a')).toBe(next > today && next < Infinity ? start + next * DAY : 0)
+  }
 })

@@ -1,11 +1,19 @@
 import type { Area } from 'records/mini-apps'
+import { Refusal } from '../request/area'
 import { between, not, oneOf, table, reserveName, type Row, type Condition } from '../store'
 
-interface Term extends Row {
-  kind: string
-  target: string
+interface Period {
   startsAt: number
   endsAt: number
+}
+interface Term extends Row, Period {
+  kind: string
+  target: string
+}
+/** A new period, and the later ones that it moves. */
+interface Plan {
+  added: Period
+  moved: (Period & { id: string })[]
 }
 const periods = table<Term>('terms', 'target', 'endsAt')
 
@@ -17,18 +25,28 @@ export function paidPeriods(area: Area, name: string) {
   reserveName(`terms: ${kind}`)
   const notEnded = () => between(Date.now() + 1, Infinity)
   const currentAndLater = (target: string) => periods.find({ kind, target, endsAt: notEnded() }, { by: 'startsAt' })
-  /** Returns when a new period begins: at `start`, or after other periods for the same record that would overlap. */
-  const freeFrom = (target: string, days: number, start = Date.now()) =>
-    currentAndLater(target).reduce(
-      (free, term) => (term.startsAt < free + days * DAY ? Math.max(free, term.endsAt) : free),
-      start,
-    )
+  /** Plans a period that begins at `start`, or after the one that runs then. Later ones that would overlap move. */
+  function plan(target: string, days: number, start = Date.now()): Plan {
+    const terms = currentAndLater(target)
+    const startsAt = terms.reduce((free, term) => (term.startsAt <= free ? Math.max(free, term.endsAt) : free), start)
+    const added = { startsAt, endsAt: startsAt + days * DAY }
+    let free = added.endsAt
+    const moved = terms.flatMap(({ id, ...term }) => {
+      if (term.startsAt < startsAt || term.startsAt >= free) return []
+      const period = { id, startsAt: free, endsAt: free + term.endsAt - term.startsAt }
+      free = period.endsAt
+      return [period]
+    })
+    return { added, moved }
+  }
   return {
-    freeFrom,
-    /** Adds a period, which begins at the time that `freeFrom` returns. */
-    add(target: string, days: number, start?: number) {
-      const startsAt = freeFrom(target, days, start)
-      return periods.add({ kind, target, startsAt, endsAt: startsAt + days * DAY })
+    plan,
+    /** Adds a period as planned by `plan`. */
+    add(target: string, days: number, start?: number): Plan {
+      const { added, moved } = plan(target, days, start)
+      for (const { id, ...period } of moved) periods.change(id, period)
+      periods.add({ kind, target, ...added })
+      return { added, moved }
     },
     /** The remaining time in milliseconds, including periods that follow directly; 0 if none is running. */
     left(target: string): number {
@@ -50,6 +68,17 @@ export function paidPeriods(area: Area, name: string) {
       return now.map(({ target }) => target)
     },
   }
+}
+
+/**
+ * Throws a refusal if paid days at the top of a list would be lost, because the record is only shown until `end`.
+ * `advice` says what the user can do instead.
+ */
+export function requireShown({ added, moved }: Plan, end: number, advice: string) {
+  const shownDays = Math.floor((end - added.startsAt) / DAY)
+  if (shownDays < 1) throw new Refusal(`该内容届时展示不足1天，${advice}`)
+  if (added.endsAt > end) throw new Refusal(`该内容届时只展示${shownDays}天，请减少置顶天数`)
+  if (moved.some(({ endsAt }) => endsAt > end)) throw new Refusal(`已预约的置顶会顺延到展示结束之后，${advice}`)
 }
 
 interface Page {
