@@ -33,7 +33,10 @@ export function deviceId(): string {
 }
 
 export const isWifi = () => (navigator as { connection?: { type?: string } }).connection?.type !== 'cellular'
-export const makeCall = (number: string) => window.open(`tel:${encodeURIComponent(number)}`, '_self')
+export function makeCall(number: string) {
+  if (number) window.open(`tel:${encodeURIComponent(number)}`, '_self')
+  else toast('暂无联系方式')
+}
 export const composeSms = (text: string, number = '') =>
   window.open(`sms:${encodeURIComponent(number)}?body=${encodeURIComponent(text)}`, '_self')
 export async function copyText(text: string, done = '已复制') {

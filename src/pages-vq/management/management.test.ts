@@ -1,7 +1,7 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { currentPage, navigateTo, systemBack } from '@/platform/navigation'
 import { flush, openApp, screenText, tap, type } from '../../../test/app'
-import { recordOf } from '../../../test/records'
+import { idOf, recordOf, table } from '../../../test/records'
 
 test('a company accepts an order, sends an employee and asks the customer for the payment', async () => {
   await openApp('/pages-vq/management/index', { as: 5, query: { businessType: 1, current: 1 } })
@@ -37,6 +37,15 @@ test('the result of accepting an order is shown, also after leaving its page', a
   await tap('立即接单')
   await flush(1000).finally(() => (globalThis.fetch = fetch))
   expect(screenText()).toContain('接单成功')
+})
+
+test("a company without a phone number isn't called", async () => {
+  const call = vi.spyOn(window, 'open').mockReturnValue(null)
+  table('companies').change(idOf(5, 'companies'), { contactsPhone: '' } as object)
+  await openApp('/pages-vq/management/details', { as: 2, query: { zhiweiId: idOf(5, 'house_services') } })
+  await tap('电话咨询')
+  expect(screenText()).toContain('暂无联系方式')
+  expect(call).not.toHaveBeenCalled()
 })
 
 test('a service keeps the input while keywords and category are chosen', async () => {
