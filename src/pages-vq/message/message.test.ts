@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { userId } from '@/common/session'
 import { currentPage } from '@/platform/navigation'
 import {
@@ -55,6 +55,16 @@ test('a saved reply keeps the input, and exchanges wait for an answer', async ()
 test("a conversation that isn't possible shows the reason immediately", async () => {
   await openApp('/pages-vq/message/privateChat', { as: 2, query: { author: '0', shenfen: 5, toshenfen: 4 } })
   expect(screenText()).toContain('该用户不存在重新加载')
+})
+
+test('the line below the title describes the master and calls them', async () => {
+  const call = vi.spyOn(window, 'open').mockReturnValue(null)
+  await openApp('/pages-vq/tabbar/index', { as: 12 })
+  const { map } = await otherUsers().logIn(4)
+  await openApp('/pages-vq/message/privateChat', { query: { author: map.vqappUserId, shenfen: 5, toshenfen: 4 } })
+  expect(screenText()).toMatch(/周大勇.*专业技能：\S/s)
+  await tap('打电话')
+  expect(call).toHaveBeenCalledWith('tel:13800000004', '_self')
 })
 
 test('a report closes its page after the backend has accepted it', async () => {
