@@ -67,6 +67,20 @@ test('the line below the title describes the master and calls them', async () =>
   expect(call).toHaveBeenCalledWith('tel:13800000004', '_self')
 })
 
+test('a number can be called as soon as its owner has replied, also if the position was deleted', async () => {
+  const call = vi.spyOn(window, 'open').mockReturnValue(null)
+  await openApp('/pages-vq/tabbar/index', { as: 5 })
+  const { map, token, request } = await otherUsers().logIn(3)
+  const query = { author: map.vqappUserId, shenfen: 5, toshenfen: 3, operationId: '7' }
+  await openApp('/pages-vq/message/privateChat', { query })
+  const participants = { fromType: 3, toType: 5, toMemberId: userId('vq'), operationId: '7' }
+  const { sessionId } = (await request('vqapp/chat/getSession', participants)).data
+  otherUsers().open(`vaxi-api/vqapp/websocket/chatLog/${query.author}/${sessionId}`, token).send({ content: '您好' })
+  await flush()
+  await tap('打电话')
+  expect(call).toHaveBeenCalledWith('tel:13800000003', '_self')
+})
+
 test('a report closes its page after the backend has accepted it', async () => {
   const query = { targetId: '1797980962968333395', targetType: 2 }
   await openApp('/pages-vq/message/jubao', { as: 2, query })
