@@ -35,6 +35,21 @@ test('lights of a relative on another phone appear here, too', async () => {
   expect(candles()).toBe(0)
 })
 
+test('the same paper burns again after the fire went out on another page', async () => {
+  const { other, hall } = await openAltar(SU)
+  const isBurning = () => document.querySelector('.altar-brazier .altar-flame') !== null
+  const paper = { goods: [{ itemid: 'paper', itemnum: 1 }], payType: '8', password: '202612' }
+  const burnPaper = () => other.request('qpapi/JST/addItemOrder', { ...paper, ciTangId: '0', jiSiTangId: hall })
+  await burnPaper()
+  await flush(9000)
+  expect(isBurning()).toBe(true)
+  await tap('火盆')
+  await flush(61_000)
+  await burnPaper()
+  await back()
+  expect(isBurning()).toBe(true)
+})
+
 test('a tap on the portrait opens the biography for members, and the editor for the creator', async () => {
   await openAltar()
   await tap('沈佩兰')
