@@ -52,6 +52,22 @@ test("a tap highlights descendants, a second one opens the altar, and members ca
   expect(location.hash).toContain('/pages-kvr/jisi/jisi1?')
 })
 
+test('a candle lights up the tablets, also on an altar with other offerings', async () => {
+  const { hall } = await hallOfLin()
+  const lin = await otherUsers().logIn(1)
+  const offer = async (itemid: string) => {
+    const basket = { goods: [{ itemid, itemnum: 1 }], ciTangId: hall, jiSiTangId: hall }
+    await lin.request('qpapi/JST/addItemOrderZCT', { ...basket, payType: '8', password: '202612' })
+    await flush(9000)
+  }
+  const isLit = () => document.querySelectorAll('.tablet:not(.glowing)').length === 0
+  await openApp(`${TABLETS_PAGE}?type=2&citangID=${hall}`, { as: 12 })
+  await offer('apples')
+  expect(isLit()).toBe(false)
+  await offer('candle')
+  expect(isLit()).toBe(true)
+})
+
 test("a wall that can't be loaded looks neither empty nor like that of a stranger", async () => {
   const { hall } = await hallOfLin()
   await withServerErrors(async () => {
