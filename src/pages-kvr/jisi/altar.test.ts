@@ -14,7 +14,11 @@ async function openAltar(as = LIN) {
   const hall: string = data[0].ji_si_tang_id
   const reopen = () => openApp(ALTAR, { query: { type: 1, citangID: hall, isXiugai: 1, types: 9 } })
   await reopen()
-  return { other, hall, reopen }
+  const burn = (itemid: string) => {
+    const basket = { goods: [{ itemid, itemnum: 1 }], ciTangId: '0', jiSiTangId: hall }
+    return other.request('qpapi/JST/addItemOrder', { ...basket, payType: '8', password: '202612' })
+  }
+  return { other, hall, burn, reopen }
 }
 
 const candles = () => document.querySelectorAll('.altar-candle .altar-flame').length
@@ -36,18 +40,29 @@ test('lights of a relative on another phone appear here, too', async () => {
 })
 
 test('the same paper burns again after the fire went out on another page', async () => {
-  const { other, hall } = await openAltar(SU)
+  const { burn } = await openAltar(SU)
   const isBurning = () => document.querySelector('.altar-brazier .altar-flame') !== null
-  const paper = { goods: [{ itemid: 'paper', itemnum: 1 }], payType: '8', password: '202612' }
-  const burnPaper = () => other.request('qpapi/JST/addItemOrder', { ...paper, ciTangId: '0', jiSiTangId: hall })
-  await burnPaper()
+  await burn('paper')
   await flush(9000)
   expect(isBurning()).toBe(true)
   await tap('火盆')
   await flush(61_000)
-  await burnPaper()
+  await burn('paper')
   await back()
   expect(isBurning()).toBe(true)
+})
+
+test('the list of rites starts anew with a new rite', async () => {
+  const { burn } = await openAltar(SU)
+  for (const item of ['paper', 'ingots', 'paper-lotus']) await burn(item)
+  await flush(9000)
+  const rows = document.querySelector('.rite-marquee .rows')!
+  rows.dispatchEvent(new Event('transitionend'))
+  await flush(9000)
+  expect(rows.textContent).toMatch(/^林知远 敬献金元宝/)
+  await burn('paper')
+  await flush(9000)
+  expect(rows.textContent).toMatch(/^林知远 敬献黄纸/)
 })
 
 test('a tap on the portrait opens the biography for members, and the editor for the creator', async () => {
