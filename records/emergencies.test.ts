@@ -21,6 +21,7 @@ test.each([
   '打了青霉素全身起疹子，呼吸急促',
   '今天一天没有胎动',
   '孩子掉进池塘刚捞上来',
+  '化疗后发烧',
   '救命',
 ])('%s: is an emergency', (question) => expect(emergencyHelp(question)).toContain('请现在就拨打 120'))
 

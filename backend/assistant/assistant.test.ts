@@ -29,6 +29,12 @@ test.each([
   ['世界上最高的山', UNKNOWN],
   // No article is about this topic, although some mention the words.
   ['床头放什么好', UNKNOWN],
+  // The articles about fever are about children, and the one about fruit is about blood sugar.
+  ['大人发烧多少度吃退烧药', UNKNOWN],
+  ['哺乳期能吃头孢吗', UNKNOWN],
+  ['糖尿病人脚烂了', UNKNOWN],
+  ['肾不好能吃低钠盐吗', '《一天五克盐，到底是多少》'],
+  ['孩子被开水烫了一大片', '《烫伤以后，先冲二十分钟凉水》'],
 ])('%s', (question, part) => expect(ask(question)).toContain(part))
 
 test('answers about health name the emergency number, also without questions left', async () => {

@@ -42,7 +42,7 @@ const areas: Record<
 }
 
 const FILLER_WORDS =
-  /请问|帮我|告诉我|我想知道|怎么办|怎么样|怎么|怎样|如何|准备|什么|为什么|哪些|哪个|可以|应该|需要|能不能|要不要|有没有|是不是|一下|一个|最近|我家|家里|我的|您好|你好|谢谢|推荐|介绍|注意|不爱|不想|不肯|总是|老是|一直|讲个|[的了吗呢吧啊呀我你您是在有和与就都也很]/g
+  /请问|帮我|告诉我|我想知道|怎么办|怎么样|怎么|怎样|如何|准备|什么|为什么|哪些|哪个|可以|应该|需要|能不能|能吃|能喝|要不要|有没有|多少|处理|病人|患者|是不是|一下|一个|最近|我家|家里|我的|您好|你好|谢谢|推荐|介绍|注意|不爱|不想|不肯|总是|老是|一直|讲个|[的了吗呢吧啊呀我你您是在有和与就都也很]/g
 
 /** Further search terms, by a word in the question. */
 const synonyms: Record<string, string> = {
@@ -53,13 +53,15 @@ const synonyms: Record<string, string> = {
   停电: '跳闸',
   血压高: '量血压',
   肚子痛: '肚子疼',
-  胃疼: '胃不好',
-  胃痛: '胃不好',
+  胃疼: '胃不好 早餐',
+  胃痛: '胃不好 早餐',
   胸闷: '胸口疼',
   不肯睡: '才能睡',
   发火: '吼了孩子',
   哭闹: '大哭',
   摔: '跌倒',
+  水烫: '烫伤 凉水',
+  烫到: '烫伤 凉水',
   密码: '修改密码',
   上香: '祭拜',
   中秋: '嫦娥',
@@ -101,6 +103,9 @@ function asksForHelp({ title, content }: Article): boolean {
 /** Returns the current professional title of a health article's author. Empty for other authors. */
 const positionOf = ({ area, personId }: Article) => (area === 'zvra' ? signatureOf(personId).position : '')
 
+/** If a question names one of these, only articles that mention it are quoted: other advice could be dangerous. */
+const conditions = [/孕|怀了|怀着/, /哺乳|喂奶|母乳/, /月子|产后/, /化疗/, /过敏/, /成人|大人/]
+
 interface Text {
   title: string
   content: string
@@ -115,6 +120,8 @@ const TITLE_WEIGHT = 2.5
 /** A text that contains the whole question, but not in its title, has a score of 1. */
 const MIN_SCORE = 0.34
 const MIN_MENTIONS = 2
+/** Health articles need more, as "糖尿病" alone has two. */
+const MIN_HEALTH_MENTIONS = 3
 /** Pairs with "不" say little about the topic: "机不" is in both "手机不见" and "洗衣机不转". */
 const isDistinctive = (pair: string) => !pair.includes('不')
 const MAX_TEXTS = 200
@@ -126,6 +133,7 @@ function search(question: string, onlyArea?: string): Text[] {
   const stories = questionPairs.includes('故事')
     ? articles.find({ area: 'kvr' }, { newest: true, limit: MAX_TEXTS })
     : []
+  const namedConditions = conditions.filter((condition) => condition.test(question))
   const matchingArticles = [...articles.bestMatches(questionPairs, MAX_TEXTS), ...stories]
   const texts: Text[] = [
     ...(onlyArea ? [] : guides).map((guide) => ({ title: guide.question + guide.words, content: guide.answer, guide })),
@@ -136,6 +144,7 @@ function search(question: string, onlyArea?: string): Text[] {
       .filter((article) => !asksForHelp(article))
       // Only quote health articles by doctors, nurses and folk doctors.
       .filter((article) => article.area !== 'zvra' || positionOf(article))
+      .filter(({ title, content }) => namedConditions.every((condition) => condition.test(title + content)))
       .map((article) => ({
         title: article.title + (article.area === 'kvr' ? ' 故事' : ''),
         content: textFromHtml(article.content),
@@ -155,12 +164,12 @@ function search(question: string, onlyArea?: string): Text[] {
   })
   const totalWeight = weights.reduce((sum, weight) => sum + weight, 0)
   return candidates
-    .filter(({ title, content }) => {
+    .filter(({ text, title, content }) => {
       const topicPairs = questionPairs.filter((pair) => !COMMON_WORDS.has(pair))
       const isMentioned = (pair: string) => title.has(pair) || content.has(pair)
       return (
         topicPairs.some((pair) => title.has(pair) && isDistinctive(pair)) ||
-        topicPairs.filter(isMentioned).length >= MIN_MENTIONS
+        topicPairs.filter(isMentioned).length >= (text.article?.area === 'zvra' ? MIN_HEALTH_MENTIONS : MIN_MENTIONS)
       )
     })
     .map(({ text, title, content }) => ({

@@ -105,7 +105,8 @@ export const namesIn = (tree: Tree): string[] =>
 /** Returns the departments and illnesses in a text. Longer names come first, because they are more precise. */
 export const namesInText = (text: string): string[] =>
   namesIn(departments)
-    .filter((name) => text.includes(name))
+    // Patients don't write "2型糖尿病".
+    .filter((name) => text.includes(name.replace('2型', '')))
     .sort((a, b) => b.length - a.length)
 
 /** Adds the ids of the departments and subdepartments to which the illnesses belong. */
