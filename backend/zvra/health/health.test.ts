@@ -6,10 +6,11 @@ let backends: ReturnType<typeof openBackends>
 beforeEach(() => void (backends = openBackends()))
 afterEach(() => backends.app.close())
 
-test('the reference values are correct at their limits, and only apply to adults', () => {
+test('the reference values are correct at their limits, and only apply to adults outside of a pregnancy', () => {
   const measured = { id: '1', healthId: '1', recordTime: '2026-03-07' }
-  const status = (values: object, age = 40) => {
-    const { bodyStatus, glucoseStatus, bpStatus, heartRateStatus } = withStatus({ ...measured, ...values }, age)
+  const status = (values: object, { age = 40, isLactation = 0 as 0 | 2 } = {}) => {
+    const person = { age, isLactation }
+    const { bodyStatus, glucoseStatus, bpStatus, heartRateStatus } = withStatus({ ...measured, ...values }, person)
     return bodyStatus ?? glucoseStatus ?? bpStatus ?? heartRateStatus
   }
   const cases: [object, number][] = [
@@ -28,7 +29,18 @@ test('the reference values are correct at their limits, and only apply to adults
     [{ heartRate: 101 }, 3],
   ]
   for (const [values, expected] of cases) expect([values, status(values)]).toEqual([values, expected])
-  expect(status({ systolic: 182, diastolic: 120 }, 9)).toBeUndefined()
+  expect(status({ systolic: 182, diastolic: 120 }, { age: 9 })).toBeUndefined()
+  // Pregnant women only get urgent advice.
+  const pregnant = { isLactation: 2 } as const
+  for (const values of [
+    { height: 165, weight: 70 },
+    { systolic: 150, diastolic: 96 },
+    { bloodGlucose: 6.1, type: 1 },
+    { heartRate: 101 },
+  ])
+    expect(status(values, pregnant)).toBeUndefined()
+  expect(status({ bloodGlucose: 3.5, type: 1 }, pregnant)).toBe(1)
+  expect(status({ bloodGlucose: 11.1, type: 3 }, pregnant)).toBe(4)
 })
 
 test('a health archive stores all answers, and only its owner can read and change it', async () => {

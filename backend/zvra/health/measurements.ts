@@ -48,7 +48,7 @@ const listNames = {
 function listsOf(metric: Metric, healthId: string, me: Person) {
   const archive = requireOwn(archives, healthId, me)
   const toResponse = ({ personId: _, createdAt: __, metric: ___, ...measured }: StoredMeasurement) =>
-    withStatus(measured, ageOn(archive, new Date(measured.recordTime)))
+    withStatus(measured, { age: ageOn(archive, new Date(measured.recordTime)), isLactation: archive.isLactation })
   const recentOfType = (type?: number) =>
     measurements
       .find(

@@ -1,4 +1,4 @@
-import type { Measurement } from 'contract/zvra/health'
+import type { HealthAnswers, Measurement } from 'contract/zvra/health'
 import { FASTING } from 'records/zvra/health'
 
 /** Returns 1 for a value below all limits, 2 from the first limit on, and so on. */
@@ -30,12 +30,25 @@ function bpStatus(systolic: number, diastolic: number): number {
 const heartRateStatus = (value: number) => (value < 60 ? 1 : value > 100 ? 3 : 2)
 
 const ADULT = 18
-/** Adds the BMI and, for adults, whether the values are normal. */
-export function withStatus(measurement: Measurement, age: number): Measurement {
+const PREGNANT = 2
+/** Blood glucose that is dangerous for everybody: low, diabetic. */
+const URGENT_GLUCOSE = [1, 4]
+/**
+ * Adds the BMI and, for adults, whether the values are normal. Other limits apply to pregnant women, so they only get a
+ * status if it is urgent.
+ */
+export function withStatus(
+  measurement: Measurement,
+  { age, isLactation }: { age: number } & Pick<HealthAnswers, 'isLactation'>,
+): Measurement {
   const bmi = bmiOf(measurement)
   const { bloodGlucose, type, systolic, diastolic, heartRate } = measurement
   const withBmi = { ...measurement, bmi }
   if (age < ADULT) return withBmi
+  if (isLactation === PREGNANT) {
+    const status = bloodGlucose && glucoseStatus(bloodGlucose, type)
+    return status && URGENT_GLUCOSE.includes(status) ? ({ ...withBmi, glucoseStatus: status } as Measurement) : withBmi
+  }
   return {
     ...withBmi,
     bodyStatus: bmi && bodyStatus(bmi),

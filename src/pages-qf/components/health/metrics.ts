@@ -35,10 +35,13 @@ interface Metric {
   lines: Line[]
   /** Shown if there are no measurements. */
   emptyText: [title: string, text: string]
+  /** Advice for children and pregnant women, whose values the backend doesn't rate. */
+  withoutStatus: string
   /** Short advice, shown on the overview. */
   note: string
   valueText(record: Partial<HealthRecord>): string | number
 }
+const ASK_DOCTOR = '参考范围不适用于未成年人和孕妇，测量值请由医生判断。'
 const [ORANGE, GREEN, BLUE] = ['#FF9500', '#34C759', '#007AFF']
 
 export const metrics: Metric[] = [
@@ -55,6 +58,7 @@ export const metrics: Metric[] = [
     scale: ['偏瘦', '正常', '超重', '肥胖'],
     lines: [{ list: 'sevenDayList', value: 'weight', name: '体重', color: ORANGE }],
     emptyText: ['还没有您的BMI记录', '录入您的体重身高数据，看看健康顾问怎么说'],
+    withoutStatus: ASK_DOCTOR,
     note: '保持健康，从管理体重开始',
     valueText: ({ weight }) => weight || '--',
   },
@@ -72,6 +76,7 @@ export const metrics: Metric[] = [
       { list: 'afterMealSevenDayList', value: 'bloodGlucose', name: '餐后2h', color: BLUE },
     ],
     emptyText: ['还没有您的血糖记录', '录入您的血糖数据，掌握健康趋势'],
+    withoutStatus: ASK_DOCTOR,
     note: '规范记录掌握血糖变化规律',
     valueText: ({ bloodGlucose }) => bloodGlucose || '--',
   },
@@ -93,6 +98,8 @@ export const metrics: Metric[] = [
       { list: 'systolicSevenDayList', value: 'systolic', name: '收缩压', color: ORANGE },
     ],
     emptyText: ['还没有您的血压记录', '录入您的血压数据，看看健康顾问怎么说'],
+    withoutStatus:
+      ASK_DOCTOR + '孕妇血压达到140/90，请当天就医；达到160/110，或者头痛剧烈、看东西模糊、上腹部疼痛，请马上去医院。',
     note: '定时监测利于改善血压控制',
     valueText: ({ systolic, diastolic }) => (systolic ? `${systolic}/${diastolic || '--'}` : '--'),
   },
@@ -106,6 +113,7 @@ export const metrics: Metric[] = [
     scale: [],
     lines: [{ list: 'heartRateSevenDayList', value: 'heartRate', name: '心率范围', color: BLUE }],
     emptyText: ['还没有您的心率记录', '录入您的心率数据，看看健康顾问怎么说'],
+    withoutStatus: ASK_DOCTOR,
     note: '监测心率，关注心脏健康',
     valueText: ({ heartRate }) => heartRate || '--',
   },
