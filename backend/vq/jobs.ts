@@ -1,5 +1,5 @@
 import type { CompanyPositionRow, PositionDetail } from 'contract/vq/positions'
-import { area, pagination, Refusal } from '../shared/request/area'
+import { area, pagination, Refusal, Reply } from '../shared/request/area'
 import { people, userIdIn, type Person } from '../shared/request/people'
 import { namesOf, inRegion } from '../shared/place/regions'
 import { anyOf, not, oneOf } from '../shared/store'
@@ -10,6 +10,7 @@ import { companies, type Company } from './companies'
 import { filtersOf } from './filters'
 import { PERSONAL } from './operation-info'
 import { topOf, topPositions } from './placement'
+import { feeDueFor } from './releasing'
 import { blockedRecruiters } from './resume-privacy'
 import {
   NATIONWIDE,
@@ -89,8 +90,9 @@ publicRoute('POST CompanyPosition/zhiweixaingqing', ({ me, data }) => {
   const position = positions.get(String(data.zhiweiId))
   const company = position && companies.get(position.companyId)
   if (!company) throw new Refusal('该职位不存在或已删除')
-  if (statusOf(position) !== RECRUITING && position.personId !== me?.id) throw new Refusal('该职位已停止招聘')
-  return positionDetail(position, company)
+  const isOwn = position.personId === me?.id
+  if (statusOf(position) !== RECRUITING && !isOwn) throw new Refusal('该职位已停止招聘')
+  return new Reply('操作成功', positionDetail(position, company), isOwn ? { orderMoney: feeDueFor(position) } : null)
 })
 
 publicRoute('POST CompanyPosition/searchByCompanyIdAll', ({ data }) => {

@@ -81,6 +81,9 @@ route('POST CompanyPosition/delZhiwei', ({ me, data }) => {
   return new Reply('职位已删除')
 })
 
+/** The fee in yuan that the position still needs, or `undefined`. */
+export const feeDueFor = ({ status, endsAt }: Position) =>
+  status === NOT_OPEN && endsAt > Date.now() ? yuan(NATIONWIDE_CENTS) : undefined
 sell('vq', 'nationwide', {
   subject: '全国职位发布',
   price({ pId }, me) {

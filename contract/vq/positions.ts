@@ -126,7 +126,12 @@ declare module 'contract' {
   }
   interface Services {
     'POST CompanyPosition/selectsuoyouzhiwei': { request: PositionSearch; response: PositionRow[] | null }
-    'POST CompanyPosition/zhiweixaingqing': { request: { zhiweiId: Id }; response: PositionDetail | null }
+    /** For the position's own company, `orderMoney` is the price in yuan while a nationwide position isn't paid. */
+    'POST CompanyPosition/zhiweixaingqing': {
+      request: { zhiweiId: Id }
+      response: PositionDetail | null
+      map: { orderMoney?: number | string } | null
+    }
     /** Open positions of a company. */
     'POST CompanyPosition/searchByCompanyIdAll': { request: { companyId: Id }; response: CompanyPositionRow[] | null }
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { currentPage, pageStack } from '@/platform/navigation'
 import { flush, openApp, screenText, tap } from '../../../test/app'
+import { recordOf, table } from '../../../test/records'
 
 const CENTRE = '/pages-vq/enterprise/administration'
 
@@ -132,4 +133,20 @@ test.each([
   await tap('发布')
   await flush(1000)
   expect(screenText()).toContain('保存成功')
+})
+
+test('a nationwide position whose payment was left can be paid later', async () => {
+  await openApp(CENTRE, { as: 3 })
+  const id = String(recordOf(3, 'positions', ({ settlementType }) => settlementType === 1).id)
+  table('positions').change(id, { status: 1 } as object)
+  await openApp('/pages-vq/enterprise/position', { query: { zhiweiId: id } })
+  await flush(400)
+  await tap('去支付')
+  await tap('支付宝')
+  await tap('立即支付')
+  await tap('确认支付')
+  await flush(1000)
+  expect(currentPage().route).toBe('/pages-vq/enterprise/position')
+  expect(screenText()).toContain('关闭职位')
+  expect(screenText()).not.toContain('去支付')
 })
