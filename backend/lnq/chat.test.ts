@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { notify } from '../shared/talk/notices'
 import { openBackends } from '../testing'
 
 const [SU, SONG, LUO, LIN] = [2, 13, 20, 1]
@@ -112,6 +113,15 @@ test('numbers and photos become visible for both after the request is accepted',
   const { id } = await exchange()
   expect((await su.request('lnqapi/user/confirmExchange', { exchangeId: id })).data).toBe(true)
   expect([isShared(luoId, suId, 'photos'), isShared(suId, luoId, 'photos')]).toEqual([true, true])
+})
+
+test('reading the notices marks older ones as read, too', async () => {
+  const { su } = users
+  for (let number = 0; number < 25; number++) notify(su.map.user.id, 'lnq', '活动', `第${number}场`)
+  const unread = async () => (await su.request('lnqapi/msg/getMsgCount')).data.sysMsg
+  expect(await unread()).toBeGreaterThanOrEqual(25)
+  expect((await su.request('lnqapi/msg/page', { userType: 1, page: 1, size: 20 })).data.records).toHaveLength(20)
+  expect(await unread()).toBe(0)
 })
 
 test('the customer service answers', async () => {

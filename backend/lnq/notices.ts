@@ -14,7 +14,8 @@ const OPENS_PROFILE = 3
 route('GET msg/page', ({ me, data }) => {
   const match = { personId: me.id, area: 'lnq' } as const
   const rows = notices.find(match, { newest: true, ...pagination(data) })
-  for (const { id, read } of rows) if (!read) notices.change(id, { read: true })
+  // The app only loads the latest ones, so the red dot would stay.
+  for (const { id } of notices.find({ ...match, read: false })) notices.change(id, { read: true })
   const records = rows.map(({ id, title, text, aboutId, createdAt }): SystemNotice => ({
     msgId: id,
     title,
