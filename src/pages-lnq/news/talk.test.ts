@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import { hideTopPage, showTopPage, navigateTo, pageStack } from '@/platform/navigation'
+import { PENDING, requests } from '../../../backend/lnq/consent'
+import { seededPerson } from '../../../backend/seed/people'
 import {
   back,
   flush,
@@ -152,6 +154,17 @@ test('a request for photos is answered in the notices, and both see the result',
   expect((await state()).status).toBe(3)
   // A refusal also withdraws the user's own request to the same person.
   expect(screenText()).not.toContain('您申请查看对方的照片')
+})
+
+test('all open requests for photos can be answered', async () => {
+  await openApp('/pages/login/login')
+  const [personId, askedId] = [SONG, SU].map((position) => seededPerson(position).id)
+  for (let number = 0; number < 12; number++) requests.add({ personId, askedId, what: 'photos', status: PENDING })
+  await openApp('/pages-lnq/news/systemMessage/systemMessage', { as: SU })
+  const openRequests = [...document.querySelectorAll('.request-card')].filter(
+    (card) => card.textContent?.includes('查看您的照片') && card.querySelector('.buttons'),
+  )
+  expect(openRequests).toHaveLength(12)
 })
 
 test('a conversation with a user who is no longer single closes once, without closing other pages', async () => {

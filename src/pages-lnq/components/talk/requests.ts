@@ -79,6 +79,23 @@ const photoRequestOf =
 
 const ALL_ROWS = { currentPage: 1, pageSize: 0 }
 const LATEST_ROWS = { currentPage: 1, pageSize: 10 }
+
+/** Loads the latest requests for the user's photos, and all older ones that are still open. */
+async function loadPhotoRequests(): Promise<ExchangeRequest[]> {
+  const me = userId('lnq')
+  const found = new Map<string, PhotoExchange>()
+  for (let currentPage = 1, hasMore = true; hasMore; currentPage++) {
+    const { rows } = rowsOf(await getExchangePhotoList({ ...LATEST_ROWS, currentPage }))
+    const knownCount = found.size
+    for (const row of rows) found.set(row.exchangeId, row)
+    hasMore = rows.length >= LATEST_ROWS.pageSize && found.size > knownCount
+  }
+  return [...found.values()]
+    .filter(({ applyedId }) => applyedId === me)
+    .map(photoRequestOf(false))
+    .filter(({ state }, index) => index < LATEST_ROWS.pageSize || state === 'open')
+}
+
 /** Loads notices and requests, newest first. `errors` contains the errors of lists that couldn't be loaded. */
 export async function loadNotices(): Promise<{ rows: NoticeRow[]; errors: unknown[] }> {
   const me = userId('lnq')
@@ -90,11 +107,7 @@ export async function loadNotices(): Promise<{ rows: NoticeRow[]; errors: unknow
         .rows.filter(({ recvId }) => recvId === me)
         .map(contactRequestOf(false)),
     ),
-    getExchangePhotoList(LATEST_ROWS).then((response) =>
-      rowsOf(response)
-        .rows.filter(({ applyedId }) => applyedId === me)
-        .map(photoRequestOf(false)),
-    ),
+    loadPhotoRequests(),
     getMyExchangePhotoList(LATEST_ROWS).then((response) => rowsOf(response).rows.map(photoRequestOf(true))),
     getMyWechat(ALL_ROWS).then((response) => rowsOf(response).rows.map(contactRequestOf(true))),
   ]
