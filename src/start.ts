@@ -11,6 +11,7 @@ import { confirm } from './platform/dialogs'
 import { serveSavedFiles } from './platform/files'
 import { openInbox } from './platform/inbox'
 import { listenToKeys } from './platform/keys'
+import { turnTouches } from './platform/landscape'
 import { forgetStoredObjects } from './platform/history'
 import { hideTopPage, showTopPage, renderedPages, startNavigation } from './platform/navigation'
 import PageStack from './platform/PageStack.vue'
@@ -61,6 +62,7 @@ export async function start(place: string | Element) {
   serveSavedFiles()
   onStorageError(showStorageError)
   listenToKeys()
+  turnTouches()
   reloadLostPictures()
   stopAnimatedPictures()
   keepTextAreaHeights()
