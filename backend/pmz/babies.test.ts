@@ -91,4 +91,15 @@ test('only the invited user can answer an invitation, once, and both sides can e
   expect(await uncle.babies(mother.id)).toEqual([])
   await uncle.call('pmzBabyRelatives/update', { id, status: 1 })
   expect(await uncle.babies(mother.id)).toHaveLength(2)
+  // Both have invited each other: removing a relative ends both links, leaving a group only one.
+  await uncle.call('pmzBabyRelatives/invitationSave', { userId: mother.id })
+  const [{ id: reply }] = (await mother.call('pmzBabyRelatives/selectList', { createId: mother.id, status: 0 })).data
+  await mother.call('pmzBabyRelatives/update', { id: reply, status: 1 })
+  await mother.call('pmzBabyRelatives/delete', reply)
+  expect(await uncle.babies(mother.id)).toHaveLength(2)
+  await uncle.call('pmzBabyRelatives/invitationSave', { userId: mother.id })
+  const [again] = (await mother.call('pmzBabyRelatives/selectList', { createId: mother.id, status: 0 })).data
+  await mother.call('pmzBabyRelatives/update', { id: again.id, status: 1 })
+  await mother.call('pmzBabyRelatives/delete', id)
+  expect(await uncle.babies(mother.id)).toEqual([])
 })

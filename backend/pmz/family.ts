@@ -75,6 +75,9 @@ route('POST pmzBabyRelatives/delete', ({ me, data }) => {
   if (!membership || (membership.ownerId !== me.id && membership.personId !== me.id))
     throw new Refusal('记录不存在或已删除')
   familyMembers.remove({ id: membership.id })
+  // Relatives see each other's children through either link, so a removed one has to lose both.
+  if (membership.ownerId === me.id && membership.status === MEMBER)
+    familyMembers.remove({ ownerId: membership.personId, personId: me.id, status: MEMBER })
 })
 
 route('POST user/selectByRelatives', ({ me, data }) => {
