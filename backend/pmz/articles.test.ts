@@ -51,7 +51,6 @@ test('a paid article only shows its beginning until it is bought, also in lists,
 
   // Buyers keep access: a sold article can't become a draft, and they can still read it after it is deleted.
   expect((await author.call('pmzArticle/update', { ...draft, id })).code).not.toBe('200')
-  await parent.call('pmzArticleCollect/save', { articleId: id })
   await author.call('pmzArticle/delete', id)
   const opened = (who: typeof author) => who.call('pmzArticle/selectById', id)
   expect((await opened(parent)).data.text).toContain(END)
@@ -62,6 +61,8 @@ test('a paid article only shows its beginning until it is bought, also in lists,
     )
   expect(await collected(parent)).toContain(draft.title)
   expect(await collected(await reader(5))).not.toContain(draft.title)
+  const [notice] = (await parent.call('notice/getAll', { pageNo: 1, pageSize: 1 })).data.list
+  expect(notice.noticeContent).toContain('收藏')
 
   // After the author's account is deleted, free articles stay public, and buyers can still read paid ones.
   for (const [title, chargeStatus] of [

@@ -168,8 +168,14 @@ route('POST pmzArticle/update', ({ me, data }) => {
   if (article.area === DRAFTS && buyers.count(id)) throw new Refusal('已有读者付费，不能转为草稿')
   articles.change(id, article)
 })
-function withdraw({ id }: StoredArticle) {
-  if (buyers.count(id)) return void articles.change(id, { area: WITHDRAWN })
+function withdraw({ id, title }: StoredArticle) {
+  if (buyers.count(id)) {
+    for (const buyerId of buyers.usersOf(id)) {
+      favourites.set(buyerId, id, true)
+      notify(buyerId, 'pmz', '文章已下架', `您付费的《${title}》已被作者删除。您仍可以在“收藏”里阅读全文。`)
+    }
+    return void articles.change(id, { area: WITHDRAWN })
+  }
   articles.remove({ id })
   articleComments.clear(id)
   interactions.remove({ aboutId: id })
