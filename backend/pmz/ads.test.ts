@@ -2,8 +2,10 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { seededPerson } from '../seed/people'
 import { addPaper } from '../shared/request/papers'
 import { DAY } from '../shared/time/paid-periods'
+import { timeText } from '../shared/time/times'
 import { openBackends } from '../testing'
 import { ads } from './ads'
+import { appeal, complainAbout } from './ad-complaints'
 import { adMoney } from './advertisers'
 import { videos } from './videos'
 
@@ -118,6 +120,34 @@ test('ads rotate among matching viewers, and are hidden during a complaint', asy
   await guo.call('pmzComplaint/save', { message: '有检测报告', phone: '13800000019', status: '2' })
   await vi.advanceTimersByTimeAsync(60_000)
   expect(await far.adShown()).toBe('全国')
+})
+
+test('ads that are paid by days get back the days of a pause, also if they would have ended', async () => {
+  const guo = await caller(ADVERTISER)
+  const place = async (changes: object, price = 79) => {
+    const id = await order(guo, { periodOfStart: '2000-01-01 00:00:00', ...changes })
+    await pay(guo, id, price)
+    await show(guo, id)
+    return id
+  }
+  const start = Date.now()
+  const inDays = (days: number) => timeText(start + days * DAY)
+  const ended = await place({ type: 2 }, 39)
+  vi.setSystemTime(start + 4 * DAY)
+  const running = await place({})
+  const booked = await place({ periodOfStart: inDays(9) })
+  const later = await place({ periodOfStart: inDays(30) })
+
+  // The pause lasts ten days, from day 5 to day 15.
+  vi.setSystemTime(start + 5 * DAY)
+  const { id: personId } = seededPerson(ADVERTISER)
+  complainAbout(personId)
+  await vi.advanceTimersByTimeAsync(60_000)
+  vi.setSystemTime(start + 15 * DAY)
+  appeal(personId)
+  await vi.advanceTimersByTimeAsync(60_000)
+  const daysLeft = (id: string) => Math.round((ads.get(id)!.endsAt - Date.now()) / DAY)
+  expect([ended, running, booked, later].map(daysLeft)).toEqual([-12, 6, 7, 22])
 })
 
 test("each visit is charged once, until the advertiser's balance is used up", async () => {

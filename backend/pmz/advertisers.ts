@@ -42,6 +42,7 @@ interface Company extends Row, Pick<Advertiser, 'enterpriseName' | 'name' | 'ziz
   remark: string
   /** Whether the company can't publish ads because of a complaint. */
   isFrozen: boolean
+  frozenAt?: number
 }
 export const advertisers = table<Company>('children_advertisers', 'personId')
 
@@ -127,20 +128,3 @@ export function requireAdvertiser({ id: personId }: Person): Company {
   return company
 }
 export const canAdvertise = () => advertisers.matching({ auditType: APPROVED, isFrozen: false })
-
-/** Approving a complaint freezes the advertiser's ads, approving an appeal releases them. */
-const complaints = reviews<object>('children ad complaint', ({ personId }) => freeze(personId, true))
-const appeals = reviews<object>('children ad appeal', ({ personId }) => freeze(personId, false))
-export function complainAbout(personId: string) {
-  if (!complaints.waits(personId)) complaints.submit(personId, {})
-}
-export function appeal(personId: string) {
-  if (advertisers.first({ personId })?.isFrozen && !appeals.waits(personId)) appeals.submit(personId, {})
-}
-function freeze(personId: string, isFrozen: boolean) {
-  const company = advertisers.first({ personId })
-  if (!company || company.isFrozen === isFrozen) return
-  advertisers.change(company.id, { isFrozen })
-  if (isFrozen) notify(personId, 'pmz', '广告被投诉', '核实期间您的广告暂停展示。请在“广告投放”里申诉。')
-  else notify(personId, 'pmz', '申诉已通过', '您的广告已恢复展示。')
-}

@@ -2,7 +2,7 @@ import { area, Refusal } from '../shared/request/area'
 import { ownProofs } from '../shared/request/papers'
 import { validTexts } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
-import { complainAbout } from './advertisers'
+import { complainAbout } from './ad-complaints'
 import { videos } from './videos'
 
 const { route } = area('pmz')

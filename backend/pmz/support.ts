@@ -4,7 +4,7 @@ import { ownPaper, ownPapers } from '../shared/request/papers'
 import { validText } from '../shared/request/validation'
 import { thread, threadMessage } from '../shared/talk/thread'
 import { userIdIn, type Person } from '../shared/request/people'
-import { appeal } from './advertisers'
+import { appeal } from './ad-complaints'
 
 const { route } = area('pmz')
 
