@@ -60,4 +60,6 @@ test('the list of followed users can be searched', async () => {
   await type('手机号/用户名/账号', '没有这个人')
   await tap('搜索')
   expect(screenText()).toContain('没有搜索到该用户')
+  await type('手机号/用户名/账号', '')
+  expect(screenText()).not.toContain('没有搜索到该用户')
 })
