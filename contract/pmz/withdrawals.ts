@@ -34,7 +34,7 @@ declare module 'contract' {
     'POST /pmzBuyerWithdrawal/save': {
       request: WithdrawalForm & ({ withdrawType: 1 | 2 } | ({ withdrawType: 3 } & BankCard))
       /** If the withdrawal is refused, `code` is an error code, such as "91004" for a wrong pay password. */
-      response: { withdrawalId?: Id; code?: string; msg?: string }
+      response: { withdrawalId?: Id; code?: string; msg?: string } | null
     }
     /** Pays out a withdrawal to Alipay immediately. */
     'POST /pmzBuyerWithdrawal/autoHandle': { request: { withdrawalId: Id }; response: null }

@@ -77,7 +77,9 @@ const at = stubBackend({
 
     'POST pmz/pmzUserOrder/getUserInfo': () => ({ pmzVideoGiftEarnings: 60 }),
     'GET pmz/bank/getAll': () => [{ id: 91, bankName: '工商银行', bankCard: '6222021234567890123', isDefault: 1 }],
-    'POST pmz/pmzBuyerWithdrawal/selectList': () => null,
+    'POST pmz/pmzBuyerWithdrawal/selectList': () => [
+      { id: 73, state: 0, withdrawalMoney: 5, bankCard: '6222', applyTime: '2026-05-06 08:00:00' },
+    ],
     'GET pmz/app/getSelect': ({ dictName }) =>
       dictName === 'interest'
         ? [{ dictId: 1, dictName: '绘本' }]
@@ -85,7 +87,7 @@ const at = stubBackend({
     'POST pmz/pmzBuyerWithdrawal/save'(form) {
       if (form.payPassword !== password) return Response.json({ code: 500, msg: '提现密码错误' }, { status: 500 })
       if (form.withdrawalMoney === '40') return { code: '91003', msg: '余额不足' }
-      return recordRequest('withdrawal', { withdrawalId: 71 })(form)
+      return recordRequest('withdrawal', form.withdrawalMoney === '12' ? null : { withdrawalId: 71 })(form)
     },
     'POST pmz/pmzBuyerWithdrawal/autoHandle': recordRequest('payout'),
 
@@ -197,8 +199,15 @@ test('earnings are withdrawn to Alipay unless the backend refuses, automatically
   expect(sent.withdrawal).toEqual({ earningsType: 1, withdrawalMoney: '20.5', withdrawType: 2, payPassword: password })
   expect(sent.payout).toEqual({ withdrawalId: '71' })
 
+  await openApp('/pages-pmz/aboutPerson/withdrawalBalance', { as: 1, query: { withdrawalindex: '0' } })
+  await type('请输入金额', '12')
+  await tap('立即提现')
+  await enterPassword()
+  expect(screenText()).toContain('申请成功')
+
   const query = { barndwithrod: 0, withdrawalBalance: 60 }
   await openApp('/pages-pmz/otherPage/userModule/withdraw', { as: 1, query })
+  expect(screenText()).toMatch(/[^+]5\.00/)
   await type('请输入金额', '30')
   await tap('立即提现')
   await enterPassword()
