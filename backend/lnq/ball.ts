@@ -32,9 +32,11 @@ function requireGender(me: Person, gender: number, refusal: string) {
   if (!ownGender) throw new Refusal('未设置性别')
   if (ownGender !== gender) throw new Refusal(refusal)
 }
+const isSearching = (me: Person) => profileOf(me.id).isSingle === 1
 
 function requireThrow(me: Person) {
   requireGender(me, WOMAN, '绣球只能由女方来抛')
+  if (!isSearching(me)) throw new Refusal('单身且没有暂停匹配时才能抛绣球')
   if (balls.first({ personId: me.id, day: today() })) throw new Refusal('当日已抛过')
 }
 route('GET ball/is/send', ({ me }) => {
@@ -48,7 +50,8 @@ route('GET ball/send', ({ me }) => {
 
 function requireCatch(me: Person) {
   requireGender(me, MAN, '绣球只能由男方来抢')
-  if (catchAttempts.first({ personId: me.id, day: today() })) throw new Refusal('今日已抢过')
+  // The app only knows this message: after others, it would show that he has caught nothing.
+  if (!isSearching(me) || catchAttempts.first({ personId: me.id, day: today() })) throw new Refusal('今日已抢过')
 }
 route('GET ball/is/get', ({ me }) => {
   requireCatch(me)

@@ -4,9 +4,10 @@ import { seededPerson } from '../seed/people'
 import { userIdIn } from '../shared/request/people'
 import { openBackends } from '../testing'
 import { balls } from './ball'
+import { changeProfile } from './profiles'
 
 const backends = openBackends()
-const [SU, XU, SONG, LIU, NEWCOMER] = [2, 10, 13, 14, 16]
+const [SU, ZHOU, XU, SONG, LIU, NEWCOMER] = [2, 4, 10, 13, 14, 16]
 const picture = { fileId: 0, squareId: 0, fileType: '1', fileUrl: '/seed/city-01.jpg', thumbUrl: '/seed/city-01.jpg' }
 
 test('a post can be liked, commented and shared, and is deleted with all of that', async () => {
@@ -83,6 +84,20 @@ test('a ball can be thrown once a day, and is caught by one man', async () => {
   const luo = await backends.logIn(20)
   expect((await luo.request('lnqapi/ball/get')).data).toBe(userIdIn('lnq', seededPerson(SU).id))
   expect((await (await backends.logIn(1)).request('lnqapi/ball/get')).message).toBe('今天没抢到')
+})
+
+test('only users who are looking for a partner take part in the ball game', async () => {
+  const [xu, zhou] = [await backends.logIn(XU), await backends.logIn(ZHOU)]
+  const [woman, man] = [XU, ZHOU].map((position) => seededPerson(position).id)
+  balls.remove({ caughtBy: '' })
+  for (const id of [woman, man]) changeProfile(id, { isSingle: 3 })
+  for (const path of ['ball/is/send', 'ball/send']) expect((await xu.request(`lnqapi/${path}`)).code).toBe(500)
+  // The app only recognises this message.
+  expect((await zhou.request('lnqapi/ball/get')).message).toBe('今日已抢过')
+
+  for (const id of [woman, man]) changeProfile(id, { isSingle: 1 })
+  expect((await xu.request('lnqapi/ball/send')).code).toBe(200)
+  expect((await zhou.request('lnqapi/ball/get')).data).toBe(userIdIn('lnq', woman))
 })
 
 test('members can search among available users, with a limit that depends on their grade', async () => {
