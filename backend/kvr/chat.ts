@@ -1,7 +1,7 @@
 import type { FamilyConversation, FamilyMessage } from 'contract/kvr/chat'
 import type { FamilyChatListEntry } from 'contract/vj/conversations'
 import { area, BareResponse, Refusal, type Data } from '../shared/request/area'
-import { authorOf, findPerson, userIdIn, type Person } from '../shared/request/people'
+import { authorOf, findPerson, personIdOf, userIdIn, type Person } from '../shared/request/people'
 import { push, socket } from '../shared/request/sockets'
 import { between } from '../shared/store'
 import { pushMessage } from '../shared/talk/notices'
@@ -111,10 +111,9 @@ const history = (participant: Participant | undefined, before: unknown, limit: n
         .before(participant.talk, Number(before) || 0, limit)
         .map((message) => frameOf(message, participant))
     : []
-const participantWith = (me: Person, relative: unknown) => {
-  const peer = findPerson(relative)
-  return peer && participants.first({ talk: conversationId(me.id, peer.id), personId: me.id })
-}
+// Also finds the conversation if the relative's account was deleted.
+const participantWith = (me: Person, relative: unknown) =>
+  participants.first({ talk: conversationId(me.id, personIdOf(relative)), personId: me.id })
 
 route('GET chat/privateHistory', ({ me, data }) =>
   history(

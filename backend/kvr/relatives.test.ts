@@ -140,6 +140,17 @@ test("when a group's owner deletes the account, it gets a new one", async () => 
   expect(await rename()).toMatchObject({ code: 200 })
 })
 
+test('messages of a relative who has closed the account can still be read', async () => {
+  makeRelatives(findPerson(idOf(stranger))!.id, findPerson(idOf(su))!.id)
+  socketOf(stranger).send(textMessage('保重', 'a', { receiverId: idOf(su) }))
+  await stranger.request('vj/logout', { cancel: 1 })
+  expect(await countUnread(su, stranger)).toBe(1)
+  const { data } = await su.request('qpapi/chat/privateHistory', { friendId: idOf(stranger), lastTimestamp: '' })
+  expect(data).toMatchObject([{ payload: { text: '保重' } }])
+  await su.request('qpapi/chat/readMessage', { receiverId: idOf(stranger), groupId: 'null' })
+  expect(await countUnread(su, stranger)).toBe(0)
+})
+
 test("users can't find out the owners of phone numbers by trying them", async () => {
   const find = (n: number) => stranger.request('qpapi/user/queryUser', { condition: String(13800000001 + (n % 15)) })
   for (let n = 0; n < 50; n++) expect(await find(n)).toMatchObject({ code: 200 })
