@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { userId } from '@/common/session'
 import { userStorage } from '@/common/user-storage'
 import { reLaunch } from '@/platform/navigation'
+import { overlays } from '@/platform/overlays'
 import {
   flush,
   openApp,
@@ -9,6 +10,7 @@ import {
   screenText,
   tap,
   type,
+  valueOf,
   withLostResponses,
   withOtherFormats,
   withoutNetwork,
@@ -151,6 +153,30 @@ test('a height that another phone deletes or moves to another month while it is 
     expect(stored).toMatchObject({ recordDate: newHeight === '126' ? newDate : recordDate })
     expect(recordOf(12, 'baby_growth', ({ heigth }) => heigth === '124')).toBeUndefined()
   }
+})
+
+test('a height appears in the list even if its form was closed while it was being saved', async () => {
+  await openApp('/pages/tabbar/my', { as: 12 })
+  const { babyId } = recordOf(12, 'baby_growth')
+  await openApp('/pages-pmz/aboutPerson/heightRecord', { query: { babyId } })
+  await tap('+ 添加')
+  await type('请输入身高', '131')
+  await type('请输入体重', '28')
+  const { fetch } = globalThis
+  let answer = () => {}
+  const waiting = new Promise<void>((resolve) => (answer = resolve))
+  globalThis.fetch = async (...call) => (await waiting, fetch(...call))
+  await tap('完成')
+  globalThis.fetch = fetch
+  overlays.at(-1)!.close()
+  await flush(1000)
+  await tap('+ 添加')
+  await type('请输入身高', '132')
+  answer()
+  await flush(1000)
+  expect(screenText()).toContain('身高 131')
+  // Another form that the user has opened in the meantime stays open.
+  expect(valueOf('请输入身高')).toBe('132')
 })
 
 test('a diary entry that is edited while another phone deletes it is saved as a new one', async () => {
