@@ -10,7 +10,7 @@ import { validText, validTextList } from '../shared/request/validation'
 import { localFile } from '../shared/request/uploads'
 import { categoryOf, isRepair } from './categories'
 import { companies, REPAIR, type Company } from './companies'
-import { topServices } from './placement'
+import { topOf, topServices } from './placement'
 import { CLOSED, houseServices, OFFERED, ON_TOP, type HouseService } from './services'
 
 const { route, publicRoute } = area('vq')
@@ -20,7 +20,7 @@ function ownService({ personId: _, createdAt: __, ...service }: HouseService): O
   const state = service.state === CLOSED ? CLOSED : left ? ON_TOP : OFFERED
   // `settlementType` 2: shown in one city. The other fields are only used for positions.
   const shared = { settlementType: 2, momey: '', type: '', postId: 0 } as const
-  return { ...service, ...shared, state, isTop: left ? 1 : 0, remainingTimeMap: countdown(left) }
+  return { ...service, ...shared, state, ...topOf(service, topServices), remainingTimeMap: countdown(left) }
 }
 
 const tabFilters: Record<number, (service: OwnService) => boolean> = {
@@ -61,7 +61,7 @@ function validForm(data: Data, { businessType }: Company) {
     serviceIntro: text('serviceIntro', 20_000),
   } satisfies StoredFields<
     Services['POST house/addOrUpdService'],
-    'cid wtSidList settlementType momey type postId isCollection company otherServices state isTop remainingTimeMap'
+    'cid wtSidList settlementType momey type postId isCollection company otherServices state isTop remainingTime remainingTimeMap'
   >
 }
 

@@ -75,11 +75,14 @@ sell('vq', '2', {
 
 export const topPositions = paidPeriods('vq', 'position top')
 export const topServices = paidPeriods('vq', 'service top')
-/** Whether a position is pinned to the top now (1) or later (2), with the days left or the first day. */
-export function topOf({ id }: { id: string }): Pick<PositionDetail, 'isTop' | 'remainingTime'> {
-  const left = topPositions.left(id)
+/**
+ * Whether a position or service is pinned to the top now (1) or later (2), with the days left or the first day. Services
+ * are in `topServices`.
+ */
+export function topOf({ id }: { id: string }, top = topPositions): Pick<PositionDetail, 'isTop' | 'remainingTime'> {
+  const left = top.left(id)
   if (left) return { isTop: 1, remainingTime: `${Math.ceil(left / DAY)}天` }
-  const booked = topPositions.startsAt(id)
+  const booked = top.startsAt(id)
   return booked ? { isTop: 2, remainingTime: dayText(booked) } : { isTop: 0, remainingTime: null }
 }
 

@@ -44,8 +44,10 @@ export interface OwnService extends Omit<ServiceForm, 'wtSidList' | 'keyWords' |
   serviceImgs?: string[] | null
   /** 0 available, 1 closed, 2 pinned to the top of lists. */
   state: 0 | 1 | 2
-  /** 1 while the service is pinned to the top of lists. */
-  isTop?: 0 | 1 | null
+  /** 1 pinned to the top of lists, 2 will be pinned later. */
+  isTop?: 0 | 1 | 2 | null
+  /** The first day at the top of lists, if the service will be pinned later. Otherwise unused. */
+  remainingTime?: string | null
   /** Remaining time at the top of lists. */
   remainingTimeMap?: Record<'days' | 'hours' | 'minutes', number> | null
 }

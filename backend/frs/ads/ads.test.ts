@@ -74,10 +74,17 @@ test('an ad is pinned for all paid days, also if others are booked for later', a
   const { id: adsPublishId } = ads.first({ personId: seededPerson(8).id })!
   ads.change(adsPublishId, { paidUntil: Date.now() + 7 * DAY - HOUR })
   const pin = (days: string, startTime = '') => zhao.buy('4', { adsPublishId, days, startTime })
-  expect(await pin('3天', timeText(Date.now() + 3 * DAY))).toBe('49元')
+  const remaining = async () => {
+    const { data } = await zhao.request('GET vaxiadspublish/page', { isMe: 1 })
+    return data.list[0].remainingTime
+  }
+  const start = timeText(Date.now() + 3 * DAY)
+  expect(await pin('3天', start)).toBe('49元')
+  expect(await remaining()).toBe(`剩余7天，${start.slice(5, 10)}起置顶`)
   expect(await pin('7天')).toBe(500)
   expect(await pin('3天')).toBe('49元')
   expect(await pin('1天')).toBe('19元')
+  expect(await remaining()).toBe('剩余7天，置顶7天')
   expect(await pin('1天')).toBe(500)
   for (let day = 1; day <= 7; day++) {
     vi.setSystemTime(Date.now() + DAY - 1000)

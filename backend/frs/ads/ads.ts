@@ -5,7 +5,7 @@ import { userIdIn, type Person } from '../../shared/request/people'
 import { namesOf } from '../../shared/place/regions'
 import { between, table, type Match, type Row } from '../../shared/store'
 import { DAY, paidPeriods, topFirst } from '../../shared/time/paid-periods'
-import { timeText } from '../../shared/time/times'
+import { dayText, timeText } from '../../shared/time/times'
 import { validTexts } from '../../shared/request/validation'
 import { localFile, localFiles } from '../../shared/request/uploads'
 import { companies } from '../partners'
@@ -35,10 +35,14 @@ ads.searchBy(({ title, content }) => [title, content])
 export const adsOnTop = paidPeriods('frs', 'ad on top')
 
 const unexpired = () => between(Date.now() + 1, Infinity)
-function remaining({ paidUntil }: AdRecord): string {
+function remaining({ id, paidUntil }: AdRecord): string {
   if (!paidUntil) return '未投放'
   const days = Math.ceil((paidUntil - Date.now()) / DAY)
-  return days > 0 ? `剩余${days}天` : '已结束'
+  if (days <= 0) return '已结束'
+  const pinnedDays = Math.ceil(adsOnTop.left(id) / DAY)
+  const booked = adsOnTop.startsAt(id)
+  const pin = pinnedDays ? `，置顶${pinnedDays}天` : booked ? `，${dayText(booked).slice(5)}起置顶` : ''
+  return `剩余${days}天${pin}`
 }
 export const cardOf = (ad: AdRecord): AdCard => ({
   id: ad.id,

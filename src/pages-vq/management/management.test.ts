@@ -1,5 +1,8 @@
 import { expect, test, vi } from 'vitest'
-import { currentPage, navigateTo, systemBack } from '@/platform/navigation'
+import { currentPage, navigateTo, reLaunch, systemBack } from '@/platform/navigation'
+import { DAY } from '../../../backend/shared/time/paid-periods'
+import { dayText } from '../../../backend/shared/time/times'
+import { topServices } from '../../../backend/vq/placement'
 import { flush, openApp, screenText, tap, type } from '../../../test/app'
 import { idOf, recordOf, table } from '../../../test/records'
 
@@ -46,6 +49,17 @@ test("a company without a phone number isn't called", async () => {
   await tap('电话咨询')
   expect(screenText()).toContain('暂无联系方式')
   expect(call).not.toHaveBeenCalled()
+})
+
+test('a company sees when its service will be on top, and can pin it earlier', async () => {
+  await openApp('/pages/login/login', { as: 5 })
+  const start = Date.now() + 3 * DAY
+  topServices.add(idOf(5, 'house_services'), 3, start)
+  await reLaunch('/pages-vq/management/index', { businessType: 1 })
+  await flush(400)
+  const row = [...document.querySelectorAll('article')].find(({ textContent }) => textContent!.includes('待置顶'))!
+  expect(row.textContent).toContain(`待置顶(${dayText(start)})`)
+  expect([...row.querySelectorAll('button')].map(({ textContent }) => textContent!.trim())).toContain('置顶')
 })
 
 test('a service keeps the input while keywords and category are chosen', async () => {
