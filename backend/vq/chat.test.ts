@@ -65,6 +65,23 @@ test('a requested attachment reaches the employer only when the job seeker agree
   expect([await employer.info(), await seeker.info()]).toMatchObject([{ flag11: 1 }, { flag1: 1 }])
 })
 
+test('the employer gets the present résumé, and can get a new one later', async () => {
+  const { caller: seeker, peer: employer } = await talkOf([2, SEEKER], [3, EMPLOYER])
+  const attach = (annexVitae: string) => resumes.change(resumeOf(seededPerson(2).id)!.id, { annexVitae })
+  seeker.offer(3)
+  const { id } = employer.last()
+  attach('')
+  employer.send({ id, isAgree: 1 })
+  expect(employer.last()).toEqual({ flag: '对方已删除附件简历' })
+  attach('/uploads/new.pdf')
+  employer.send({ id, isAgree: 1 })
+  expect(employer.last()).toMatchObject({ id, isAgree: 1, content: '/uploads/new.pdf' })
+  const marks = async () => [(await seeker.info()).flag1, (await employer.info()).flag11]
+  expect(await marks()).toEqual([1, 1])
+  attach('/uploads/newer.pdf')
+  expect(await marks()).toEqual([0, 0])
+})
+
 test('agreeing to exchange WeChat ids never reveals a résumé', async () => {
   const { caller: seeker, peer: employer } = await talkOf([2, SEEKER], [3, EMPLOYER])
   employer.send({ flag: '2', title: '', content: '', isAgree: 0 })

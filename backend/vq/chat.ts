@@ -30,6 +30,7 @@ const ACCEPTED = 1
 /** Notices in a conversation. The app recognises them by their text. */
 const MARKED_UNSUITABLE = '对方标记了不合适'
 const RESUME_MISSING = '请先完善个人简历'
+const RESUME_DELETED = '对方已删除附件简历'
 
 const previews: Record<string, string> = {
   [WECHAT]: '[交换微信消息]',
@@ -93,10 +94,11 @@ export const servicesTalk = talk({
     if (myType !== PERSONAL) return { content: '' }
     return attachmentFor(peerId, personId) ?? RESUME_MISSING
   },
-  accept({ flag, content, fromId, toId, sessionId }) {
+  accept({ flag, content: offered, fromId, toId, sessionId }) {
     if (flag === WECHAT) return { title: wechatOf(toId, sessionId), content: wechatOf(fromId, sessionId) }
-    const attachment = content ? { content } : attachmentFor(fromId, toId)
-    if (!attachment) return RESUME_MISSING
+    // The job seeker may have replaced or deleted the file since offering it.
+    const attachment = offered ? attachmentFor(toId, fromId) : attachmentFor(fromId, toId)
+    if (!attachment) return offered ? RESUME_DELETED : RESUME_MISSING
     sharePaper(attachment.content, fromId, toId)
     sharePaper(attachment.content, toId, fromId)
     return attachment
@@ -141,10 +143,13 @@ route('POST jobExpect/addPutData', () => null)
 route('GET chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
   const participant = servicesTalk.participantIn(me, data.sessionId)
   const [seeker, employer] = participant.myType === PERSONAL ? [me.id, participant.peerId] : [participant.peerId, me.id]
+  // A résumé that was replaced since can be sent again.
+  const isOutdated = ({ flag, content }: Message) => flag === RESUME && content && content !== attachmentOf(seeker)
   // Returns 1 if a request with this `flag` was accepted, or if `by` has sent one that is unanswered.
   const exchanged = (flag: number, by: string) =>
     servicesTalk
       .messages(participant.sessionId, flag)
+      .filter((message) => !isOutdated(message))
       .some(({ isAgree, fromId }) => isAgree === ACCEPTED || (!isAgree && fromId === by))
       ? 1
       : 0

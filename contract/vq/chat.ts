@@ -34,9 +34,9 @@ export interface ServicesChatMessage {
   time1: number | string
 }
 
-/** Sent to a user whom the other user has marked as unsuitable, or whose résumé has no PDF yet. */
+/** Sent to a user whom the other user has marked as unsuitable, or whose message or answer isn't possible. */
 export interface ServicesChatNotice {
-  flag: '对方标记了不合适' | '请先完善个人简历'
+  flag: '对方标记了不合适' | '请先完善个人简历' | '对方已删除附件简历'
 }
 
 /** Data that the app sends: a new message, or the answer (`isAgree`) to a request. */
@@ -87,9 +87,9 @@ export interface OperationInfo {
   userWaiterAge?: number | string | null
   userWaiterInfo?: string | null
   userWaiterPhone?: string | null
-  /** 1 if the company has received the résumé, or the job seeker's offer is pending. */
+  /** 1 if the company has received the present résumé, or the job seeker's offer of it is pending. */
   flag1?: Flag
-  /** 1 if the company has received the résumé, or the company's request is pending. */
+  /** 1 if the company has received the present résumé, or the company's request is pending. */
   flag11?: Flag
   /** 1 if the WeChat ids were exchanged, or the job seeker's request is pending. */
   flag2?: Flag

@@ -131,15 +131,15 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     ): Promise<boolean> {
       const frame = { title: titleOf(content), content, [recipientField]: peer, flag: textFlags[0], ...fields }
       const outcome = await deliver(frame, options)
-      if (typeof outcome === 'object') throw outcome
       if (outcome) refreshHostList()
       return outcome
     },
     /**
-     * Accepts (1) or refuses (2) a request, for example for contact details. Returns whether the backend has responded.
+     * Accepts (1) or refuses (2) a request, for example for contact details. Returns whether the answer has arrived, or
+     * throws the backend's refusal.
      */
-    async answerOffer(id: Id, isAgree: 1 | 2): Promise<boolean> {
-      return Boolean(await deliver({ isAgree, id }, { isUnique: true }))
+    answerOffer(id: Id, isAgree: 1 | 2): Promise<boolean> {
+      return deliver({ isAgree, id }, { isUnique: true })
     },
   })
 
@@ -165,9 +165,10 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
   function closeIfIdle() {
     if (isClosing && !outbox.isSending()) socket.close()
   }
-  async function deliver(...message: Parameters<typeof outbox.deliver>) {
+  async function deliver(...message: Parameters<typeof outbox.deliver>): Promise<boolean> {
     const outcome = await outbox.deliver(...message)
     closeIfIdle()
+    if (typeof outcome === 'object') throw outcome
     return outcome
   }
   function noteClosed() {
