@@ -90,6 +90,33 @@ test('agreeing to exchange WeChat ids never reveals a résumé', async () => {
   expect(employer.last()).toMatchObject({ flag: 2, isAgree: 1, title: 'wanqing_design', content: 'hr000003' })
 })
 
+test('WeChat ids can be exchanged once both users have entered one', async () => {
+  const { caller: seeker, peer: employer } = await talkOf([2, SEEKER], [3, EMPLOYER])
+  const { id: company, wxCode } = companies.first({ personId: seededPerson(3).id, businessType: ENTERPRISE })!
+  companies.change(company, { wxCode: '' })
+  employer.offer(2)
+  expect(employer.last()).toEqual({ flag: '请先在管理中心的企业信息中填写微信号' })
+  seeker.offer(2)
+  const { id } = employer.last()
+  employer.send({ id, isAgree: 1 })
+  expect(employer.last()).toEqual({ flag: '请先在管理中心的企业信息中填写微信号' })
+
+  const marks = async () => [(await seeker.info()).flag2, (await employer.info()).flag22]
+  const resume = resumeOf(seededPerson(2).id)!
+  companies.change(company, { wxCode })
+  // The job seeker removes the id after asking, so nobody gets one and both can ask again.
+  resumes.change(resume.id, { wxCode: '' })
+  employer.send({ id, isAgree: 1 })
+  expect([employer.last(), await marks()]).toMatchObject([{ isAgree: 1, content: '' }, [0, 0]])
+  seeker.offer(2)
+  expect(seeker.last()).toEqual({ flag: '请先在我的简历中填写微信号' })
+
+  resumes.change(resume.id, { wxCode: resume.wxCode })
+  seeker.offer(2)
+  employer.send({ id: employer.last().id, isAgree: 1 })
+  expect([employer.last(), await marks()]).toMatchObject([{ title: wxCode, content: resume.wxCode }, [1, 1]])
+})
+
 test('recruiters see the shortened name of a job seeker who hides it, others the full name', async () => {
   const [su, recruiter, neighbour] = [await backends.logIn(2), await backends.logIn(3), await backends.logIn(4)]
   await su.request('vqapp/vitae/setPrivacyHome', { isShowName: false })

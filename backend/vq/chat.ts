@@ -31,6 +31,8 @@ const ACCEPTED = 1
 const MARKED_UNSUITABLE = '对方标记了不合适'
 const RESUME_MISSING = '请先完善个人简历'
 const RESUME_DELETED = '对方已删除附件简历'
+const SEEKER_WECHAT_MISSING = '请先在我的简历中填写微信号'
+const EMPLOYER_WECHAT_MISSING = '请先在管理中心的企业信息中填写微信号'
 
 const previews: Record<string, string> = {
   [WECHAT]: '[交换微信消息]',
@@ -44,11 +46,12 @@ function attachmentFor(readerId: string, seekerId: string) {
   const resume = resumeOf(seekerId)
   return resume?.annexVitae ? { title: nameFor(resume, readerId), content: resume.annexVitae } : undefined
 }
+const roleIn = (sessionId: string, personId: string): number =>
+  servicesTalk.participantIn(people.get(personId)!, sessionId).myType
 /** Returns a recruiter's WeChat id from the company, and a job seeker's from the résumé. */
-function wechatOf(personId: string, sessionId: string): string {
-  const { myType } = servicesTalk.participantIn(people.get(personId)!, sessionId)
-  return (myType === EMPLOYER ? companyOf(personId, EMPLOYER) : resumeOf(personId))?.wxCode ?? ''
-}
+const wechatOf = (personId: string, role: number) =>
+  (role === EMPLOYER ? companyOf(personId, EMPLOYER) : resumeOf(personId))?.wxCode ?? ''
+const wechatMissing = (role: number) => (role === EMPLOYER ? EMPLOYER_WECHAT_MISSING : SEEKER_WECHAT_MISSING)
 
 /** Whether the message is an open request for the viewer's résumé. */
 const isAskedFor = ({ flag, isAgree, toId }: Message, { myType, personId }: Participant) =>
@@ -89,13 +92,18 @@ export const servicesTalk = talk({
     tag: first.fromId === participant.personId ? 2 : 1,
   }),
   prepare({ flag }, { myType, personId, peerId }) {
+    if (flag === WECHAT && !wechatOf(personId, myType)) return wechatMissing(myType)
     if (flag !== RESUME) return {}
     // Employers can only request a résumé, so their message has no attachment.
     if (myType !== PERSONAL) return { content: '' }
     return attachmentFor(peerId, personId) ?? RESUME_MISSING
   },
   accept({ flag, content: offered, fromId, toId, sessionId }) {
-    if (flag === WECHAT) return { title: wechatOf(toId, sessionId), content: wechatOf(fromId, sessionId) }
+    if (flag === WECHAT) {
+      const role = roleIn(sessionId, toId)
+      const title = wechatOf(toId, role)
+      return title ? { title, content: wechatOf(fromId, roleIn(sessionId, fromId)) } : wechatMissing(role)
+    }
     // The job seeker may have replaced or deleted the file since offering it.
     const attachment = offered ? attachmentFor(toId, fromId) : attachmentFor(fromId, toId)
     if (!attachment) return offered ? RESUME_DELETED : RESUME_MISSING
@@ -143,8 +151,9 @@ route('POST jobExpect/addPutData', () => null)
 route('GET chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
   const participant = servicesTalk.participantIn(me, data.sessionId)
   const [seeker, employer] = participant.myType === PERSONAL ? [me.id, participant.peerId] : [participant.peerId, me.id]
-  // A résumé that was replaced since can be sent again.
-  const isOutdated = ({ flag, content }: Message) => flag === RESUME && content && content !== attachmentOf(seeker)
+  // A résumé that was replaced since can be sent again, and so can WeChat ids if one was missing.
+  const isOutdated = ({ flag, isAgree, title, content }: Message) =>
+    flag === RESUME ? content && content !== attachmentOf(seeker) : isAgree === ACCEPTED && !(title && content)
   // Returns 1 if a request with this `flag` was accepted, or if `by` has sent one that is unanswered.
   const exchanged = (flag: number, by: string) =>
     servicesTalk

@@ -36,7 +36,12 @@ export interface ServicesChatMessage {
 
 /** Sent to a user whom the other user has marked as unsuitable, or whose message or answer isn't possible. */
 export interface ServicesChatNotice {
-  flag: '对方标记了不合适' | '请先完善个人简历' | '对方已删除附件简历'
+  flag:
+    | '对方标记了不合适'
+    | '请先完善个人简历'
+    | '对方已删除附件简历'
+    | '请先在我的简历中填写微信号'
+    | '请先在管理中心的企业信息中填写微信号'
 }
 
 /** Data that the app sends: a new message, or the answer (`isAgree`) to a request. */
