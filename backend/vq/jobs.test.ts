@@ -69,6 +69,19 @@ test('a position is shown in its city or nationwide, until its last day', async 
   })
 })
 
+test('a paid position opens on its first day, which only its recruiter sees before', async () => {
+  const { id: zhiweiId, companyId } = positions.first({ postName: '客服专员' })!
+  positions.change(zhiweiId, { startsAt: Date.now() + 3600_000 })
+  const chen = await backends.logIn(3)
+  const read = 'vqapp/CompanyPosition/zhiweixaingqing'
+  const listed = async (status: number): Promise<object[]> =>
+    (await chen.request('vqapp/Company/selectAll', { companyId, status })).data
+  expect(await chen.request(read, { zhiweiId })).toMatchObject({ data: { status: 1 } })
+  expect(await listed(0)).toContainEqual(expect.objectContaining({ id: zhiweiId, status: 1 }))
+  expect(await listed(2)).not.toContainEqual(expect.objectContaining({ id: zhiweiId }))
+  expect(await backends.request(read, { zhiweiId })).toMatchObject({ data: { status: 2 } })
+})
+
 test('data of a company or job seeker can only be changed and paid for by their owner', async () => {
   const [chen, lin, su, luo] = [
     await backends.logIn(3),

@@ -16,6 +16,7 @@ import {
   NATIONWIDE,
   NO_END,
   openPositions,
+  ownStatusOf,
   positionRow,
   positions,
   RECRUITING,
@@ -26,7 +27,7 @@ import {
 
 const { publicRoute } = area('vq')
 
-function positionDetail(position: Position, company: Company): PositionDetail {
+function positionDetail(position: Position, company: Company, isOwn: boolean): PositionDetail {
   const { companyId, descr, personId, postId, skill, settlementType, shownIn, startsAt, endsAt } = position
   const { address: companyAddress, addressName: companyAddressName, latitude, longitude, staffSize: guimo } = company
   return {
@@ -35,7 +36,7 @@ function positionDetail(position: Position, company: Company): PositionDetail {
     postId,
     skill,
     descr,
-    status: statusOf(position),
+    status: isOwn ? ownStatusOf(position) : statusOf(position),
     companyId,
     guimo,
     companyAddress,
@@ -92,7 +93,8 @@ publicRoute('POST CompanyPosition/zhiweixaingqing', ({ me, data }) => {
   if (!company) throw new Refusal('该职位不存在或已删除')
   const isOwn = position.personId === me?.id
   if (statusOf(position) !== RECRUITING && !isOwn) throw new Refusal('该职位已停止招聘')
-  return new Reply('操作成功', positionDetail(position, company), isOwn ? { orderMoney: feeDueFor(position) } : null)
+  const fee = isOwn ? { orderMoney: feeDueFor(position) } : null
+  return new Reply('操作成功', positionDetail(position, company, isOwn), fee)
 })
 
 publicRoute('POST CompanyPosition/searchByCompanyIdAll', ({ data }) => {

@@ -4,6 +4,7 @@ import { namesOf } from '../shared/place/regions'
 import { between, table, type Match, type FindOptions, type Row } from '../shared/store'
 import { companies, type Company } from './companies'
 
+export const NOT_OPEN = 1
 export const RECRUITING = 2
 export const CLOSED = 3
 export const NATIONWIDE = 1
@@ -46,6 +47,9 @@ export interface OpenPosition {
 /** A position counts as closed after its last day. */
 export const statusOf = ({ status, endsAt }: Position) =>
   status === RECRUITING && endsAt < Date.now() ? CLOSED : status
+/** The status for the position's own recruiter, to whom it isn't open before its first day. */
+export const ownStatusOf = (position: Position) =>
+  statusOf(position) === RECRUITING && position.startsAt > Date.now() ? NOT_OPEN : statusOf(position)
 
 export function openPositions(match: Match<Position>, order: FindOptions<Position>): OpenPosition[] {
   const rows = positions.find(

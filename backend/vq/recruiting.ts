@@ -7,7 +7,16 @@ import { containing, not, oneOf, table, type Match, type Row } from '../shared/s
 import { companies } from './companies'
 import { categoryById } from './position-categories'
 import { topOf, topPositions } from './placement'
-import { CLOSED, NATIONWIDE, positionRow, positions, RECRUITING, statusOf, type Position } from './positions'
+import {
+  CLOSED,
+  NATIONWIDE,
+  ownStatusOf,
+  positionRow,
+  positions,
+  RECRUITING,
+  statusOf,
+  type Position,
+} from './positions'
 import { canReadResume, nameFor } from './resume-privacy'
 import { resumeLine, resumes, type Resume } from './resumes'
 
@@ -32,7 +41,7 @@ function ownPosition(position: Position): OwnPosition {
   return {
     ...row,
     ...topOf(position),
-    status: statusOf(position),
+    status: ownStatusOf(position),
     settlementType,
     companyPcity,
     workAddressName: company.addressName,
@@ -55,7 +64,7 @@ function offeredPosition(position: Position): OfferedPosition {
 route('POST Company/selectAll', ({ me, data }) => {
   const status = Number(data.status ?? ALL)
   const matches = (position: Position) =>
-    status === ALL || (status === ON_TOP ? isOnTop(position) : statusOf(position) === status)
+    status === ALL || (status === ON_TOP ? isOnTop(position) : ownStatusOf(position) === status)
   const ownPositions = positions.find({ personId: me.id, companyId: String(data.companyId) }, { newest: true })
   return ownPositions.filter(matches).map(ownPosition)
 })

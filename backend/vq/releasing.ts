@@ -9,13 +9,12 @@ import { DAY } from '../shared/time/paid-periods'
 import { APPROVED, companies, ENTERPRISE } from './companies'
 import { isChoice } from './filters'
 import { categoryById } from './position-categories'
-import { IN_ONE_CITY, NATIONWIDE, NO_END, positions, RECRUITING, type Position } from './positions'
+import { IN_ONE_CITY, NATIONWIDE, NO_END, NOT_OPEN, positions, RECRUITING, type Position } from './positions'
 import { recruitingDays, talentsFor } from './recruiting'
 import { BALANCE, payByCode } from './checkout'
 
 const { route } = area('vq')
 
-const NOT_OPEN = 1
 const NATIONWIDE_CENTS = 5000
 
 const requireCompany = (me: Person) => {
