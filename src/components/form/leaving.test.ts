@@ -159,11 +159,17 @@ test('a form in a sheet asks before its sheet closes, and is discarded with it',
   await openApp(page, { as: 12, query: { babyId: '1' } })
   await tap('+ 添加')
   await type('请输入身高', '123')
-  // The sheet also closes while the app is in the background.
+  const formElement = document.querySelector('.van-popup .van-field')
   hideTopPage()
   await flush(1000)
+  expect(document.querySelector('.page:not([inert=true])')?.textContent).toContain('+ 添加')
   showTopPage()
   await flush(400)
+  expect(document.querySelector('.van-popup .van-field')).toBe(formElement)
+  // The sheet closes while another page lies above.
+  await open('/pages-vq/message/message4')
+  expect(screenText()).not.toContain('身高')
+  await back()
   expect(valueOf('请输入身高')).toBe('123')
   overlays.at(-1)!.close()
   await flush(400)

@@ -60,9 +60,9 @@ export const recordFormMixin = defineComponent({
     this.page.onBack(this.askToLeave)
     const isSameSession = thisSession()
     this.page.onEnd(() => {
-      // A sheet also closes while its page is hidden, and opens again afterwards.
-      const isHidden = !this.page.isShown && pageStack().includes(this.page)
-      if (isSameSession() && !isHidden) this.discardForm()
+      // A sheet also closes while another page lies above, and opens again afterwards.
+      const isCovered = currentPage() !== this.page && pageStack().includes(this.page)
+      if (isSameSession() && !isCovered) this.discardForm()
     })
     this.loadForm().catch((error) => (this.formLoadError = loadError(error)))
   },

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { defineComponent, h } from 'vue'
 import { openComponent } from '../../../test/component'
 import { flush, screenText, tap, type, withoutNetwork } from '../../../test/app'
 import { connectBackend } from '../../../test/world'
@@ -9,9 +10,12 @@ import mpvueCityPicker from './mpvueCityPicker.vue'
 
 connectBackend()
 
+/** Without a page, as a sheet closes when its page isn't on top. */
+const cityPicker = defineComponent({ provide: { page: undefined }, render: () => h(mpvueCityPicker) })
+
 test.each(['vq', 'frs'] as const)('%s: names and codes match, also after a quick confirmation', async (area) => {
   const onConfirm = vi.fn()
-  await openComponent(mpvueCityPicker, { show: true, area, value: '江苏省-苏州市-吴中区', onOnConfirm: onConfirm })
+  await openComponent(cityPicker, { show: true, area, value: '江苏省-苏州市-吴中区', onOnConfirm: onConfirm })
   const option = (name: string) =>
     [...document.querySelectorAll<HTMLElement>('.van-picker-column__item')].find((item) => item.textContent === name)!
   expect(option('吴中区').className).toContain('selected')
@@ -27,7 +31,7 @@ test.each(['vq', 'frs'] as const)('%s: names and codes match, also after a quick
 
 test('if a province is enough, the other levels are optional', async () => {
   const onConfirm = vi.fn()
-  await openComponent(mpvueCityPicker, {
+  await openComponent(cityPicker, {
     show: true,
     area: 'lnq',
     partial: true,
@@ -36,7 +40,7 @@ test('if a province is enough, the other levels are optional', async () => {
   })
   await tap('确定')
   expect(onConfirm.mock.lastCall![0]).toMatchObject({ label: '江苏省-苏州市', cityCode: '320500' })
-  await openComponent(mpvueCityPicker, {
+  await openComponent(cityPicker, {
     show: true,
     area: 'lnq',
     partial: true,
@@ -49,7 +53,7 @@ test('if a province is enough, the other levels are optional', async () => {
 
 test('with two levels, the choice ends with the city', async () => {
   const onConfirm = vi.fn()
-  await openComponent(mpvueCityPicker, {
+  await openComponent(cityPicker, {
     show: true,
     area: 'frs',
     levels: 2,
