@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { putHandover } from '@/common/handover'
-import { openApp, otherUsers, screenText, tap, withoutNetwork } from '../../test/app'
+import { hideTopPage, navigateTo, showTopPage } from '@/platform/navigation'
+import { back, flush, openApp, otherUsers, screenText, tap, type, valueOf, withoutNetwork } from '../../test/app'
 
 const FEED = '/pages-pmz/index/index'
 const hasVideos = () => Boolean(document.querySelector('[aria-label="点赞"], [aria-label="取消点赞"]'))
@@ -29,4 +30,19 @@ test('a shared video comes first, also right after the start', async () => {
   putHandover('shareShipinId', id)
   await openApp(FEED)
   expect(document.querySelector('.video-pager section')?.textContent).toContain(videoTitle)
+})
+
+test('comments stay open while another app is in front, and close when another page opens', async () => {
+  await openApp(FEED, { as: 1 })
+  await tap('评论')
+  await type('快来积极发言吧~', '拍得真')
+  hideTopPage()
+  await flush(500)
+  showTopPage()
+  await flush(500)
+  expect(valueOf('快来积极发言吧~')).toBe('拍得真')
+  await navigateTo('/pages/user/userInfo')
+  await flush(500)
+  await back()
+  expect(document.querySelector('.video-comments')).toBeNull()
 })
