@@ -5,6 +5,11 @@ import 'vant/es/image-preview/style/index'
 
 export type MediaSource = 'camera' | 'album'
 
+async function untilVisible() {
+  while (document.hidden)
+    await new Promise((resolve) => document.addEventListener('visibilitychange', resolve, { once: true }))
+}
+
 let currentInput: HTMLInputElement | undefined
 function chooseFiles(accept: string, { multiple = false, camera = false } = {}): Promise<File[]> {
   return new Promise((resolve) => {
@@ -15,8 +20,10 @@ function chooseFiles(accept: string, { multiple = false, camera = false } = {}):
       hidden: true,
     })
     if (camera) input.setAttribute('capture', 'environment')
-    function end() {
+    async function end() {
       input.remove()
+      // On Android, files may arrive before the page is visible again. Pages ignore results while they are hidden.
+      await untilVisible()
       resolve([...(input.files ?? [])])
     }
     input.addEventListener('change', end)
