@@ -41,16 +41,18 @@ export function toMapPosition({ latitude, longitude }: Position): Position {
   }
 }
 
-const TIMEOUT_MS = 8000
-const MAX_AGE_MS = 60_000
+const OPTIONS: PositionOptions = { maximumAge: 60_000, timeout: 8000 }
+/** How long to wait if the user never answers the phone's question about the location. */
+const QUESTION_TIMEOUT_MS = 60_000
 
 export function getPosition(): Promise<Position | undefined> {
   return new Promise((resolve) => {
     const onError = () => resolve(undefined)
     if (!navigator.geolocation) return onError()
-    setTimeout(onError, TIMEOUT_MS)
+    // `timeout` only starts after the answer.
+    setTimeout(onError, QUESTION_TIMEOUT_MS)
     const onPosition = ({ coords }: GeolocationPosition) => resolve(toMapPosition(coords))
-    navigator.geolocation.getCurrentPosition(onPosition, onError, { maximumAge: MAX_AGE_MS })
+    navigator.geolocation.getCurrentPosition(onPosition, onError, OPTIONS)
   })
 }
 
