@@ -4,7 +4,26 @@ const LONG_PRESS_MS = 500
 /** How far a finger may move during a long press, in px. */
 const MAX_MOVE = 10
 
+/** How long after lifting the finger a phone may send a click, in ms. */
+const CLICK_DELAY_MS = 500
+
 const handlers = new WeakMap<Element, () => void>()
+
+/**
+ * Some phones send a click when the finger is lifted. It hits whatever the long press has just opened. Most phones send
+ * none, so the next tap must count.
+ */
+function suppressClick() {
+  const suppress = (event: Event) => {
+    event.preventDefault()
+    event.stopImmediatePropagation()
+  }
+  const end = () => window.removeEventListener('click', suppress, { capture: true })
+  window.addEventListener('click', suppress, { capture: true })
+  window.addEventListener('pointerdown', end, { capture: true, once: true })
+  // Keyboards and screen readers click without a `pointerdown`.
+  window.addEventListener('pointerup', () => setTimeout(end, CLICK_DELAY_MS), { capture: true, once: true })
+}
 
 /** `v-hold="work"`: runs `work` on a long press. Suppresses the tap that would follow. */
 export const hold: Directive<HTMLElement, () => void> = {
@@ -12,13 +31,11 @@ export const hold: Directive<HTMLElement, () => void> = {
     handlers.set(element, value)
     let timer: ReturnType<typeof setTimeout> | undefined
     let startPoint = { x: 0, y: 0 }
-    let isLongPress = false
     const stop = () => clearTimeout(timer)
     element.addEventListener('pointerdown', ({ clientX: x, clientY: y }) => {
-      isLongPress = false
       startPoint = { x, y }
       timer = setTimeout(() => {
-        isLongPress = true
+        suppressClick()
         handlers.get(element)!()
       }, LONG_PRESS_MS)
     })
@@ -32,7 +49,6 @@ export const hold: Directive<HTMLElement, () => void> = {
       // The keyboard's menu key counts as a long press, too.
       if ((event as PointerEvent).pointerType === '') handlers.get(element)!()
     })
-    element.addEventListener('click', (event) => isLongPress && event.stopImmediatePropagation(), { capture: true })
   },
   updated: (element, { value }) => void handlers.set(element, value),
 }
