@@ -4,7 +4,7 @@ import { flush, openApp, screenText, tap } from '../test/app'
 import { endSession } from './common/session'
 import { pmztiaozhuan, tongzhi } from './openings'
 import { confirm } from './platform/dialogs'
-import { currentPage } from './platform/navigation'
+import { currentPage, pageStack } from './platform/navigation'
 import { receivePush } from './platform/push'
 
 const shown = () => currentPage().route
@@ -28,6 +28,29 @@ test('a push message opens its page, with codes as strings or numbers', async ()
   tongzhi({ payload: { type: '2', flag1: 4 } })
   await flush(1000)
   expect([shown(), query()]).toEqual(['/pages-vq/message/leave', { shenfen: '4' }])
+})
+
+test('a push message replaces the page that it is about', async () => {
+  const order = '/pages-vq/master/details'
+  await openApp(order, { as: 4, query: { id: 1, isSpecial: 0 } })
+  const cases: [PushPayload, string[]][] = [
+    [{ type: '4', orderId: '1', isSpecial: 0 }, [order]],
+    [{ type: '4', orderId: '2', isSpecial: 0 }, [order, order]],
+    [{ type: '11', identityLevel: 2 }, [order, order, '/pages-frs/boss/index']],
+    [{ type: '11', identityLevel: 2 }, [order, order, '/pages-frs/boss/index']],
+  ]
+  const below = pageStack().length - 1
+  for (const [payload, pages] of cases) {
+    const { id } = currentPage()
+    tongzhi({ payload })
+    await flush(1000)
+    expect(currentPage().id).not.toBe(id)
+    expect(
+      pageStack()
+        .slice(below)
+        .map(({ route }) => route),
+    ).toEqual(pages)
+  }
 })
 
 test('a question is closed when the user opens a push message', async () => {

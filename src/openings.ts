@@ -2,7 +2,8 @@ import type { LaunchArguments, PushPayload } from 'contract/vj/push'
 import { putHandover } from '@/common/handover'
 import { followInvitation } from '@/common/hall-invitation'
 import { isGuest } from '@/common/session'
-import { currentPage, navigateTo } from '@/platform/navigation'
+import { currentPage, navigateTo, redirectTo } from '@/platform/navigation'
+import type { PageUrl, QueryArgument } from '@/platform/page-urls'
 import type { PushEvent } from '@/platform/push'
 import { clearLaunchArguments, launchArguments } from '@/platform/runtime'
 
@@ -19,41 +20,51 @@ const GROUP_CHAT = '/pages-kvr/qin/qinyouqun'
 type Openers = {
   [Type in PushPayload['type']]?: (payload: Extract<PushPayload, { type: Type }>) => Promise<boolean>
 }
+
+/** Opens a page. If the current page already shows the same, replaces it, so that the user doesn't go back to a copy. */
+function openPage<Url extends string>(url: PageUrl<Url>, ...query: QueryArgument<Url>): Promise<boolean> {
+  const { route, query: openQuery } = currentPage()
+  // The user may have changed the tab since the page has opened.
+  const isSame = ([name, value]: [string, unknown]) =>
+    name === 'current' || String(openQuery[name] ?? '') === String(value ?? '')
+  const isOpen = route === url && Object.entries(query[0] ?? {}).every(isSame)
+  return isOpen ? redirectTo(url, ...query) : navigateTo(url, ...query)
+}
+
 const openers: Openers = {
   1: ({ isSpecial }) =>
     Number(isSpecial) === 0
-      ? navigateTo('/pages-vq/master/preempt', { isSpecial: 0 })
-      : navigateTo('/pages-vq/management/index', { businessType: isSpecial, current: 1 }),
+      ? openPage('/pages-vq/master/preempt', { isSpecial: 0 })
+      : openPage('/pages-vq/management/index', { businessType: isSpecial, current: 1 }),
   2({ flag1, author, shenfen, toshenfen, operationId }) {
-    if (author) return navigateTo('/pages-vq/message/privateChat', { author, shenfen, toshenfen, operationId })
-    if (Number(flag1) === 2) return navigateTo('/pages-vq/message/leavetab')
-    return navigateTo('/pages-vq/message/leave', { shenfen: flag1 })
+    if (author) return openPage('/pages-vq/message/privateChat', { author, shenfen, toshenfen, operationId })
+    if (Number(flag1) === 2) return openPage('/pages-vq/message/leavetab')
+    return openPage('/pages-vq/message/leave', { shenfen: flag1 })
   },
-  3: () => navigateTo('/pages-vq/message/message4'),
-  4: ({ isSpecial, orderId: id }) => navigateTo('/pages-vq/master/details', { isSpecial, id }),
+  3: () => openPage('/pages-vq/message/message4'),
+  4: ({ isSpecial, orderId: id }) => openPage('/pages-vq/master/details', { isSpecial, id }),
   5: ({ zhiweiId, pid }) =>
     zhiweiId
-      ? navigateTo('/pages-vq/management/details', { zhiweiId })
-      : navigateTo('/pages-vq/enterprise/xiangqing', { tszwid: pid }),
-  7: ({ articleId: id }) => navigateTo('/pages-vq/article/index', { id, type: 1 }),
+      ? openPage('/pages-vq/management/details', { zhiweiId })
+      : openPage('/pages-vq/enterprise/xiangqing', { tszwid: pid }),
+  7: ({ articleId: id }) => openPage('/pages-vq/article/index', { id, type: 1 }),
   8: ({ isSpecial, orderId: id }) =>
     Number(isSpecial) === 0
-      ? navigateTo('/pages-vq/xuqiu/orderDetail', { id })
-      : navigateTo('/pages-vq/xuqiu/tsorderDetail', { id }),
-  9: ({ zvraUpOrderId: id }) => navigateTo('/pages-qf/home/orderStatus', { id }),
-  10: ({ zvraUpOrderId: id }) => navigateTo('/pages-qf/doctor/huanzheDetail', { id }),
+      ? openPage('/pages-vq/xuqiu/orderDetail', { id })
+      : openPage('/pages-vq/xuqiu/tsorderDetail', { id }),
+  9: ({ zvraUpOrderId: id }) => openPage('/pages-qf/home/orderStatus', { id }),
+  10: ({ zvraUpOrderId: id }) => openPage('/pages-qf/doctor/huanzheDetail', { id }),
   11: ({ identityLevel }) =>
     Number(identityLevel) === 2
-      ? navigateTo('/pages-frs/boss/index', { current: 2 })
-      : navigateTo('/pages-frs/entrepreneur/index', { current: 2 }),
-  12: ({ isFolk }) => navigateTo('/pages-qf/doctor/huanzheList', Number(isFolk) ? { type: 'minjian' } : {}),
-  13: ({ hall: type, id }) => navigateTo('/pages-kvr/zor/jisi/jishi', { type, id }),
-  14: ({ hall }) =>
-    hall ? navigateTo('/pages-kvr/message/messagetongzhi') : navigateTo('/pages-kvr/message/messageAdd'),
-  15: ({ shuju, author }) => (shuju ? navigateTo(GROUP_CHAT, { shuju }) : navigateTo(RELATIVE_CHAT, { author })),
-  16: ({ author, toshenfen }) => navigateTo('/pages-qf/doctor/liaotian', { author, shenfen: 1, toshenfen }),
+      ? openPage('/pages-frs/boss/index', { current: 2 })
+      : openPage('/pages-frs/entrepreneur/index', { current: 2 }),
+  12: ({ isFolk }) => openPage('/pages-qf/doctor/huanzheList', { type: Number(isFolk) ? 'minjian' : undefined }),
+  13: ({ hall: type, id }) => openPage('/pages-kvr/zor/jisi/jishi', { type, id }),
+  14: ({ hall }) => (hall ? openPage('/pages-kvr/message/messagetongzhi') : openPage('/pages-kvr/message/messageAdd')),
+  15: ({ shuju, author }) => (shuju ? openPage(GROUP_CHAT, { shuju }) : openPage(RELATIVE_CHAT, { author })),
+  16: ({ author, toshenfen }) => openPage('/pages-qf/doctor/liaotian', { author, shenfen: 1, toshenfen }),
   17: ({ recvId, userType, teacherId }) =>
-    navigateTo(CHAT, {
+    openPage(CHAT, {
       recvId,
       ...(Number(userType) === 2 && { type: 'teacher', teacherId }),
     }),
