@@ -178,8 +178,8 @@ export const roles = {
     note: '执红线牵尽世间良缘',
     icon: icon('yuelao'),
     async workspace() {
-      const { data } = await getUserRole()
-      return data?.some(({ userType }) => String(userType) === '3') ? ['/pages-lnq/yuelao/yuelao'] : undefined
+      const roles = await dataIfFound(getUserRole())
+      return roles?.some(({ userType }) => String(userType) === '3') ? ['/pages-lnq/yuelao/yuelao'] : undefined
     },
     applicationPage: () => ['/pages-lnq/mine/yuelaoApply/index'],
   },

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { openWorkspace } from '@/common/roles'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { flush, openApp, screenText, tap, withoutNetwork } from '../../test/app'
@@ -15,11 +16,13 @@ let status = 1
 let isCharged = false
 /** Whether the backend learns about payments only after a delay. */
 let isLate = false
+let roleRefusal = '暂无角色'
 
 const at = stubBackend({
   paths: {
     'GET lnqapi/user/getMyInfo': () => ({ id: ME, lnqPoic: 80, authStatus: '1', lnqCoin: { balance: 20 } }),
 
+    'POST lnqapi/user/getUserAllRole': () => refuse(500, roleRefusal)(),
     'GET lnqapi/grade/list': () => [
       { id: 7, gradeId: '1', gradeName: '黄金会员', gradeInfo: '优先推荐||', price: 199 },
       { id: 8, gradeId: '2', gradeName: '铂金会员', gradeInfo: null, price },
@@ -112,6 +115,22 @@ test('an unconfirmed payment is no success yet, and is charged only once', async
   await flush(5000)
   expect(screenText()).toContain('您已完成支付')
   expect(storage.get('paymentAttempts')).toEqual([])
+})
+
+test('users without a role can apply as a matchmaker, but not during an outage', async () => {
+  const open = {
+    '/pages-lnq/mine/mine': () => tap('月老'),
+    '/pages/tabbar/my': () => openWorkspace('yuelao').then(() => flush(500)),
+  }
+  for (const [page, apply] of Object.entries(open)) {
+    await openApp(page, { as: 1, at })
+    roleRefusal = '系统繁忙'
+    await apply()
+    expect(currentPage().route).toBe(page)
+    roleRefusal = '暂无角色'
+    await apply()
+    expect(currentPage().route).toBe('/pages-lnq/mine/yuelaoApply/index')
+  }
 })
 
 test("a matchmaker's unconfirmed fee is charged only once, and doesn't count for the next application", async () => {

@@ -1,8 +1,9 @@
+import { dataIfFound } from '@/common/responses'
 import { getUserRole } from '@/utils/api-lnq'
 
 const MATCHMAKER = '3'
 export const isMatchmaker = async (): Promise<boolean> =>
-  ((await getUserRole()).data ?? []).some(({ userType }) => String(userType) === MATCHMAKER)
+  Boolean((await dataIfFound(getUserRole()))?.some(({ userType }) => String(userType) === MATCHMAKER))
 
 /** Throws if the user isn't a matchmaker. */
 export async function requireMatchmaker() {
