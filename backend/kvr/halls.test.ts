@@ -133,3 +133,13 @@ test('when the creator deletes the account, the next member gets the hall', asyn
   await stranger.request('vj/logout', { cancel: 1 })
   expect(await membersOf(ye, id)).toMatchObject([{ type: 9, isMyCT: 1 }])
 })
+
+test('a user can be invited again after the first inviter has left the hall', async () => {
+  const id = await create(stranger)
+  await invite(stranger, ye, '13800000012', id)
+  const membership = (await membersOf(ye, id)).find(({ isMyCT }: { isMyCT: number }) => isMyCT)
+  await stranger.request('qpapi/JST/updateJSTAdmin', { userId: '', id: membership.id, type: 8 })
+  await ye.request('qpapi/JST/addInviteJST', { phone: '13800000001', id })
+  await ye.request('qpapi/JST/endJST', { id })
+  await invite(stranger, lin, '13800000001', id)
+})

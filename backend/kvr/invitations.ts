@@ -115,12 +115,20 @@ route('GET invite/updateInvite', ({ me, data }) => {
 
 const hallName = (kind: HallKind, name: string) => (kind === 'memorial' ? `${name}的怀恩堂` : `${name}氏祠堂`)
 const ALREADY_INVITED = '已邀请过，请等待对方同意'
+/** Whether the user can still accept an invitation. Removes those whose sender has lost the right to invite. */
+function isInvited(hallId: string, personId: string) {
+  for (const { id, fromId } of invitations.find({ personId, hallId, state: 0 })) {
+    if (canManage(hallId, fromId)) return true
+    invitations.remove({ id })
+  }
+  return false
+}
 
 /** Invites the caller, who has opened a shared link. Only links from managers and the creator are valid. */
 function inviteByLink(kind: HallKind, hallId: string, inviterId: unknown, me: Person) {
   const from = findPerson(inviterId)
   if (!from || !canManage(hallId, from.id) || wasRemoved(hallId, me.id)) throw new Refusal('该邀请已失效')
-  if (invitations.first({ personId: me.id, hallId, state: 0 })) return new Reply(ALREADY_INVITED)
+  if (isInvited(hallId, me.id)) return new Reply(ALREADY_INVITED)
   inviteToHall(kind, hallId, from.id, me.id)
   return new Reply('操作成功')
 }
@@ -145,7 +153,7 @@ function inviteByPhone(kind: HallKind, { id, phone: givenPhone, userId }: Data, 
     )
   }
   if (membershipIn(hallId, person.id)) throw new Refusal('对方已是成员')
-  if (invitations.first({ personId: person.id, hallId, state: 0 })) return new Reply(ALREADY_INVITED)
+  if (isInvited(hallId, person.id)) return new Reply(ALREADY_INVITED)
   inviteToHall(kind, hallId, me.id, person.id)
   const hall = hallName(kind, name)
   if (mayNotifyOfInvitation(hallId, me.id, person.id))
