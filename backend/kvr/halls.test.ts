@@ -111,8 +111,27 @@ test('on a festival, all members are reminded in the morning until they have vis
   expect(await lin.request('qpapi/JieRi/updateJieRi', { id, jieRiId, state: true })).toMatchObject({ code: 400 })
 })
 
-test("a family's own day repeats every year, and is listed once", async () => {
+test('a hall reminds of the death day, also after the date was corrected', async () => {
   const id = await create(stranger)
+  const loadDays = async () => {
+    const { data } = await stranger.request('qpapi/JST/queryJiSiRiRecord', { ji_si_tang_id: id, type: 1, id: 14 })
+    return data.map(({ date }: { date: string }) => date)
+  }
+  const daysAfter = async (wangChen: string) => {
+    await stranger.request('qpapi/JST/updateJiSiTang', { ...hall, spouses: [], jstId: id, jstDeadId: id, wangChen })
+    return loadDays()
+  }
+  expect(await loadDays()).toEqual(['2020-02-29'])
+  expect(await daysAfter('2020-5-3')).toEqual(['2020-05-03'])
+  expect(await daysAfter('2020-5-')).toEqual([])
+  expect(await daysAfter('2020-5-4')).toEqual(['2020-05-04'])
+  // Members who have removed the reminder don't get another one.
+  await stranger.request('qpapi/JST/deleteJiSiRi', { ji_si_tang_id: id, date: '2020-05-04', type: 1 })
+  expect(await daysAfter('2020-5-5')).toEqual([])
+})
+
+test("a family's own day repeats every year, and is listed once", async () => {
+  const id = await create(stranger, { wangChen: '--' })
   const add = (date: string) => stranger.request('qpapi/JST/addJiSiRi', { ji_si_tang_id: id, date, type: 1 })
   expect(await add('2021-02-29')).toMatchObject({ code: 400 })
   await Promise.all([add('2020-05-01'), add('2020-05-01'), add('2028-05-01')])

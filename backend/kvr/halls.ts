@@ -22,7 +22,7 @@ import {
   onHallDeletion,
 } from './members'
 import { NO_DATA } from './no-data'
-import { addDefaultDays } from './rite-days'
+import { addDeathDay, addDefaultDays } from './rite-days'
 import { FIRST_BUILDING, sceneOf } from './scenes'
 import { validDeathDate, saveSpouses, spouses, spousesOf } from './spouses'
 
@@ -91,6 +91,7 @@ export function createHall(creatorId: string, hall: NewHall): string {
   const { id } = memorialHalls.add({ portrait: '', buildId: FIRST_BUILDING, ...hall })
   join('memorial', id, creatorId, 9)
   addDefaultDays(id)
+  addDeathDay(id, hall.death)
   return id
 }
 
@@ -101,11 +102,12 @@ route('POST JST/registerJiSiTang', ({ me, data }) => {
   return new Reply('创建成功')
 })
 route('POST JST/updateJiSiTang', ({ me, data }) => {
-  const { id, relation } = requireHall(data.jstId)
+  const { id, relation, death } = requireHall(data.jstId)
   requireManager(id, me)
   const hall = validHall(data)
   // Only the creator can change their relationship to the deceased.
   memorialHalls.change(id, creatorOf(id) === me.id ? hall : { ...hall, relation })
+  addDeathDay(id, hall.death, death)
   saveSpouses(id, spouseForms(data.spouses))
   return new Reply('修改成功')
 })

@@ -1,4 +1,5 @@
 import type { RiteReminder } from 'contract/kvr/almanac'
+import { splitDate } from 'records/kvr/death-date'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { between, oneOf, table, type Row } from '../shared/store'
 import { notify, pushMessage } from '../shared/talk/notices'
@@ -28,12 +29,26 @@ export function addDefaultDays(hallId: string) {
   for (const { id, name } of festivals)
     if (DEFAULT_FESTIVALS.includes(name)) riteDays.add({ altarId: hallId, hallId, day: id, date: '' })
 }
-export const addRiteDay = (altarId: string, hallId: string, date: string) =>
+const addRiteDay = (altarId: string, hallId: string, date: string) =>
   riteDays.add({ altarId, hallId, day: date.slice(5), date })
 
 export const removeRiteDays = (altarId: string) => void riteDays.remove({ altarId })
 
 const isValidDate = (date: string) => /^\d{4}-\d\d-\d\d$/.test(date) && new Date(date).toJSON()?.slice(0, 10) === date
+
+/** Converts "1998-7-3" to "1998-07-03". Returns an empty string if a part is missing. */
+function completeDate(death: string): string {
+  const [year, month, day] = splitDate(death)
+  const date = [year.padStart(4, '0'), month.padStart(2, '0'), day.padStart(2, '0')].join('-')
+  return Number(year) && isValidDate(date) ? date : ''
+}
+/** Adds a reminder for the death day. With `oldDeath`, moves the earlier one, unless a member has removed it. */
+export function addDeathDay(hallId: string, death: string, oldDeath = '') {
+  const [date, oldDate] = [completeDate(death), completeDate(oldDeath)]
+  if (date === oldDate) return
+  const wasRemoved = oldDate && !riteDays.remove({ altarId: hallId, date: oldDate })
+  if (date && !wasRemoved && !riteDays.first({ altarId: hallId, date })) addRiteDay(hallId, hallId, date)
+}
 
 /** Returns a filter for the reminders that are due today. */
 function dueToday() {

@@ -1,7 +1,6 @@
 import { createHall, type NewHall } from '../../kvr/halls'
 import { inviteToHall } from '../../kvr/invitations'
 import { chooseForTab, hallMembers, join } from '../../kvr/members'
-import { addRiteDay } from '../../kvr/rite-days'
 import { spouses } from '../../kvr/spouses'
 import { seed } from '../../shared/store/seeds'
 import { findUser } from '../services/people'
@@ -180,7 +179,6 @@ seed(() => {
     ({ creator, managers = [], members, invited = [], buildId, portrait, hall, spouses: spouseData = [] }, index) => {
       const createdAt = now - (40 + index * 31) * DAY
       const id = createHall(findUser(creator).id, { ...hall, buildId, portrait: portraitOf(portrait), createdAt })
-      addRiteDay(id, id, hall.death.replace(/-(\d)(?=-|$)/g, '-0$1'))
       for (const one of managers) join('memorial', id, findUser(one).id, 8)
       for (const one of members) join('memorial', id, findUser(one).id)
       for (const one of invited) inviteToHall('memorial', id, findUser(creator).id, findUser(one).id, now - 3 * HOUR)
