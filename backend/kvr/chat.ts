@@ -77,8 +77,9 @@ function receive(me: Person, frame: Data, send: (frame: object) => void) {
     return send({ ...frame, senderId: userIdIn('kvr', me.id), status: 'fail' })
   const message = addMessage(talk, me.id, { type: 'text', payload: { text } }, { messageId })
   sendToAll(talk, (participant) => frameOf(message, participant))
-  for (const { personId, groupId } of participants.find({ talk }))
-    if (personId !== me.id)
+  for (const { personId, groupId, unread } of participants.find({ talk }))
+    // In a busy group, each message would be too much.
+    if (personId !== me.id && (!groupId || unread === 1))
       pushMessage(personId, groupId ? `${me.nickname}（群聊）` : me.nickname, text.replaceAll('</br>', ' '), {
         type: '15',
         ...(groupId ? { shuju: groupId } : { author: userIdIn('kvr', me.id) }),

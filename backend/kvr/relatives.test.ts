@@ -171,6 +171,17 @@ test('messages arrive as push messages, also while the mini-app is open', async 
     { title: '林知远', text: '到家了吗？', payload: { type: '15', author: idOf(lin) } },
     { text: '在吗' },
   ])
+
+  // In groups, only the first unread message is one.
+  await lin.request('qpapi/qinyouqun/createQun', { userid: '', list: JSON.stringify([idOf(ye)]) })
+  const [{ id: groupId }] = (await lin.request('qpapi/qinyouqun/searchByUserId', {})).data
+  const write = (text: string) => linSocket.send(textMessage(text, text, { groupId }))
+  pushMessages.length = 0
+  write('周末回家吗')
+  write('我带菜')
+  await ye.request('qpapi/chat/readMessage', { receiverId: '', groupId })
+  write('几点到')
+  expect(pushMessages).toMatchObject([{ text: '周末回家吗' }, { text: '几点到' }])
 })
 
 test('after an invitation by SMS and the registration, the user is asked to join the hall', async () => {
