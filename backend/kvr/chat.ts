@@ -106,10 +106,10 @@ socket(SOCKET_PATH, ({ me, params: [id], send }) => {
   }
 })
 
-const history = (participant: Participant | undefined, before: unknown, limit: number) =>
+const history = (participant: Participant | undefined, before: unknown, limit: number, since?: number) =>
   participant
     ? storedMessages
-        .before(participant.talk, Number(before) || 0, limit)
+        .before(participant.talk, Number(before) || 0, limit, since)
         .map((message) => frameOf(message, participant))
     : []
 // Also finds the conversation if the relative's account was deleted.
@@ -126,7 +126,8 @@ route('GET chat/privateHistory', ({ me, data }) =>
 route('GET chat/history', ({ me, data }) => {
   const participant = participantIn(data.groupId, me)
   if (!participant) throw new Refusal('您不在该群聊中')
-  return history(participant, data.last, PAGE_SIZE)
+  // Members can't read what was written before they joined.
+  return history(participant, data.last, PAGE_SIZE, participant.createdAt)
 })
 route('GET chat/readMessage', ({ me, data }) => {
   // The request contains either `groupId` or `receiverId`. The other field is missing, empty or "null".

@@ -50,9 +50,9 @@ export const storedMessages = {
   find: (messageId: string) => messages.first({ messageId }),
   findOwn: (fromId: string, messageId: string) => messages.first({ fromId, messageId }),
   /** Returns the last messages before `time`, oldest first. If `time` is 0, returns the newest ones. */
-  before: (talk: string, time: number, limit: number) =>
+  before: (talk: string, time: number, limit: number, since = 0) =>
     messages
-      .find({ talk, createdAt: between(0, (time || Number.MAX_SAFE_INTEGER) - 1) }, { newest: true, limit })
+      .find({ talk, createdAt: between(since, (time || Number.MAX_SAFE_INTEGER) - 1) }, { newest: true, limit })
       .reverse(),
   recall: (id: string) => messages.change(id, { recalled: true }),
 }

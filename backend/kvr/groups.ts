@@ -35,16 +35,16 @@ export function groupRow(id: string): RelativesGroup {
   return { id, icon: ICON, qunName: groups.get(id)?.name, qunChengYuanName: names.join('、') }
 }
 
-function addMembers(groupId: string, userIds: string[]) {
+function addMembers(groupId: string, userIds: string[], createdAt?: number) {
   const members = new Set(participants.find({ talk: groupId }).map(({ personId }) => personId))
   const newUserIds = [...new Set(userIds)].filter((personId) => !members.has(personId))
   if (members.size + newUserIds.length > MAX_MEMBERS) throw new Refusal(`群聊最多${MAX_MEMBERS}人`)
   for (const personId of newUserIds)
-    participants.add({ personId, talk: groupId, groupId, peerId: '', nickname: '', unread: 0, lastAt: 0 })
+    participants.add({ personId, talk: groupId, groupId, peerId: '', nickname: '', unread: 0, lastAt: 0, createdAt })
 }
-export function createGroup(owner: Person, relativeIds: string[], name = ''): string {
-  const { id } = groups.add({ ownerId: owner.id, name })
-  addMembers(id, [owner.id, ...relativeIds])
+export function createGroup(owner: Person, relativeIds: string[], name = '', createdAt?: number): string {
+  const { id } = groups.add({ ownerId: owner.id, name, createdAt })
+  addMembers(id, [owner.id, ...relativeIds], createdAt)
   return id
 }
 function endGroup(id: string) {

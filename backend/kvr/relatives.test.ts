@@ -103,6 +103,23 @@ test('only members can write in a group, and only its owner can remove members',
   expect(await groupsOf(su)).not.toContainEqual(expect.objectContaining({ id: groupId }))
 })
 
+test('new members of a group only get the messages since they joined', async () => {
+  await lin.request('qpapi/qinyouqun/createQun', { userid: '', list: JSON.stringify([idOf(ye)]) })
+  const [{ id: groupId }] = (await lin.request('qpapi/qinyouqun/searchByUserId', {})).data
+  const linSocket = socketOf(lin)
+  const write = (text: string) => linSocket.send(textMessage(text, text, { groupId }))
+  write('给婉清准备个惊喜')
+  vi.advanceTimersByTime(60_000)
+  await lin.request('qpapi/qinyouqun/addQunUser', { userId: JSON.stringify([idOf(su)]), qunId: groupId })
+  write('欢迎婉清')
+  const textsFor = async (caller: Caller) => {
+    const { data } = await caller.request('qpapi/chat/history', { groupId, last: 0 })
+    return data.map(({ payload }: { payload: { text: string } }) => payload.text)
+  }
+  expect(await textsFor(su)).toEqual(['欢迎婉清'])
+  expect(await textsFor(ye)).toEqual(['给婉清准备个惊喜', '欢迎婉清'])
+})
+
 test('two users who invite each other become relatives, and an invitation can be answered once', async () => {
   const invite = (from: Caller, to: Caller) => from.request('qpapi/invite/addInvite', { beInviteUser: idOf(to) })
   const areRelatives = async () =>

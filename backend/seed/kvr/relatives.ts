@@ -88,6 +88,7 @@ seed(() => {
       owner,
       others.map(({ id }) => id),
       name,
+      now - (hours + 1) * HOUR,
     )
     texts.forEach(([from, text], index) => {
       const at = now - hours * HOUR - (texts.length - 1 - index) * 7 * MINUTE
