@@ -181,7 +181,7 @@ test('an allergy that was added on another phone stays in the health archive', a
   await tap('返回修改')
 })
 
-test('a refused blood pressure is kept when going back, and its pulse is shown in the health records', async () => {
+test('a refused blood pressure is kept when going back, and its pulse is not a measured heart rate', async () => {
   await openApp('/pages/tabbar/home', { as: 3 })
   const phone = await otherUsers().logIn(3)
   await phone.request('zvra/healthRecord/save', { name: '陈父', sex: 1, birthDate: '1962-05-03T00:00:00' })
@@ -208,7 +208,7 @@ test('a refused blood pressure is kept when going back, and its pulse is shown i
   await tap('保存')
   await flush(2000)
   await back()
-  expect(metrics()).toEqual(['--', '--', '120/80', '71'])
+  expect(metrics()).toEqual(['--', '--', '120/80', '--'])
 })
 
 test('departments that were changed on two phones are reported', async () => {

@@ -2,7 +2,7 @@ import type { Business, StoredFields } from 'contract'
 import type { HealthAnswers, HealthRecord, Measurement } from 'contract/zvra/health'
 import { userIdIn } from '../../shared/request/people'
 import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../../shared/request/area'
-import { oneOf, table, type Row } from '../../shared/store'
+import { table, type Row } from '../../shared/store'
 import { validText } from '../../shared/request/validation'
 import { dayText } from '../../shared/time/times'
 import { bmiOf } from './ranges'
@@ -24,8 +24,8 @@ export interface StoredMeasurement extends Row, Omit<Measurement, keyof Row | 'h
   metric: Metric
 }
 export const measurements = table<StoredMeasurement>('health_measurements', 'personId', 'healthId')
-export const latestOf = (healthId: string, ...metrics: Metric[]) =>
-  measurements.first({ healthId, metric: oneOf(metrics) }, { by: 'recordTime', newest: true })
+export const latestOf = (healthId: string, metric: Metric) =>
+  measurements.first({ healthId, metric }, { by: 'recordTime', newest: true })
 
 export function ageOn({ birthDate }: { birthDate: string }, day = new Date()): number {
   const [year, month, date] = birthDate.slice(0, 10).split('-').map(Number)
@@ -36,7 +36,7 @@ export function ageOn({ birthDate }: { birthDate: string }, day = new Date()): n
 function recordOf({ personId, createdAt: _, ...archive }: Archive): HealthRecord {
   const glucose = latestOf(archive.id, 'bloodGlucoseRecord')
   const pressure = latestOf(archive.id, 'bloodPressureRecord')
-  const pulse = latestOf(archive.id, 'heartRateRecord', 'bloodPressureRecord')
+  const pulse = latestOf(archive.id, 'heartRateRecord')
   return {
     ...archive,
     userId: userIdIn('zvra', personId),
@@ -99,24 +99,27 @@ function parseArchive(data: Data): HealthAnswers {
   } satisfies StoredFields<Business['POST zvra/healthRecord/save' | 'POST zvra/healthRecord/update']>
 }
 
+function addBodyMeasurement({ id: healthId, personId, height, weight }: Archive) {
+  if (!height || !weight) return
+  measurements.add({ metric: 'bmiRecord', healthId, height, weight, recordTime: dayText(Date.now()), personId })
+}
+
 route('GET healthRecord/list', ({ me, data }) => ({
   records: archives.find({ personId: me.id }, pagination(data)).map(recordOf),
   total: archives.count({ personId: me.id }),
 }))
 route('GET healthRecord/detail/:id', ({ me, context }) => recordOf(requireOwn(archives, context.req.param('id'), me)))
 route('POST healthRecord/save', ({ me, data }) => {
-  const { id: healthId, height, weight } = archives.add({ ...parseArchive(data), personId: me.id })
-  if (height && weight) {
-    const recordTime = dayText(Date.now())
-    measurements.add({ metric: 'bmiRecord', healthId, height, weight, recordTime, personId: me.id })
-  }
+  addBodyMeasurement(archives.add({ ...parseArchive(data), personId: me.id }))
   return new Reply('新增成功', '新增成功')
 })
 route('POST healthRecord/update', ({ me, data }) => {
-  const { id } = requireOwn(archives, data.id, me)
+  const { id, height, weight } = requireOwn(archives, data.id, me)
   // Clear answers that are missing in the request.
   const emptyFields = Object.fromEntries(numberFields.map((field) => [field, undefined]))
   archives.change(id, { ...emptyFields, ...parseArchive(data) })
+  const archive = archives.get(id)!
+  if (archive.height !== height || archive.weight !== weight) addBodyMeasurement(archive)
   return new Reply('修改成功', '修改成功')
 })
 route('DELETE healthRecord/delete', ({ me, data }) => {

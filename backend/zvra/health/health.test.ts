@@ -71,12 +71,16 @@ test('a health archive stores all answers, and only its owner can read and chang
   const weight = async () => (await su.request(`zvra/healthRecord/detail/${archive.id}`)).data.weight
   await su.request('zvra/bmiRecord/save', { ...bodyData, weight: 70 })
   expect(await weight()).toBe(70)
-  await su.request('zvra/healthRecord/update', { ...person, id: archive.id, weight: 68 })
-  expect(await weight()).toBe(68)
   await su.request('zvra/bmiRecord/save', { ...bodyData, weight: 72, recordTime: '2026-03-08' })
-  const [, { id }] = (await su.request(`zvra/bmiRecord/sevenList/${archive.id}`)).data.sevenDayList
+  const bodies = async () => (await su.request(`zvra/bmiRecord/sevenList/${archive.id}`)).data.sevenDayList
+  const [, { id }] = await bodies()
   await su.request('zvra/bmiRecord/update', { ...bodyData, id, weight: 72, recordTime: '2026-03-06' })
   expect(await weight()).toBe(70)
+  // A changed weight is also a measurement.
+  for (const mobile of ['', '13800000009'])
+    await su.request('zvra/healthRecord/update', { ...person, id: archive.id, height: 170, weight: 68, mobile })
+  expect(await weight()).toBe(68)
+  expect((await bodies()).map((body: { weight: number }) => body.weight)).toEqual([72, 70, 68])
   for (const [path, body] of [
     [`healthRecord/detail/${archive.id}`, {}],
     [`bloodPressureRecord/sevenList/${archive.id}`, {}],
