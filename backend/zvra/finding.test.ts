@@ -34,6 +34,12 @@ test('doctors are found by department, illness, city, title and words', async ()
   expect(namesOf(await find('doctor/detail/list', { isFolk: 1 })).sort()).toEqual(['田秀竹', '石根生', '马青山'])
 })
 
+test('every suggested word finds a doctor', async () => {
+  const words = (await find('search/discovery/words/page', { type: 1 })) as unknown as { word: string }[]
+  expect(words.length).toBeGreaterThan(10)
+  for (const { word } of words) expect(await find('doctor/detail/list', { name: word }), word).not.toEqual([])
+})
+
 test('home visits are offered by providers who travel that far, nearest first', async () => {
   const near = await find('nurse/detail/list', placeOf('月光码头'))
   expect(namesOf(near)[0]).toBe('邓婕')
