@@ -55,6 +55,34 @@ test('the search history is kept, and a city alone selects no department', async
   expect(screenText()).toContain('顾怀仁')
 })
 
+test('folk doctors are shown again after an illness is removed', async () => {
+  await openApp('/pages-qf/searchdoctor/folk', { as: 2 })
+  await flush(600)
+  await tap('疾病')
+  await tap('高血压')
+  await flush(600)
+  expect(screenText()).toContain('暂无内容')
+  await tap('高血压')
+  await tap('高血压')
+  await flush(600)
+  expect(screenText()).toContain('石根生')
+})
+
+test('an article that its author has deleted disappears from the list', async () => {
+  const author = await otherUsers().logIn(10)
+  const article = { title: '饭后站一站', content: '慢慢来', image: '', category2Id: '101' }
+  await author.request('POST zvra/article', { ...article, status: PUBLISHED })
+  await openApp('/pages-qf/home/article', { as: 2, query: { dictTypeId: '2051932054744068097', name: '医疗小常识' } })
+  await flush(600)
+  await tap('饭后站一站')
+  await flush(600)
+  const [{ id }] = (await author.request('GET zvra/article/page', { status: PUBLISHED })).data.list
+  await author.request('DELETE zvra/article', [id])
+  await back()
+  await flush(600)
+  expect(screenText()).not.toContain('饭后站一站')
+})
+
 test('an article survives a network error, is saved as a draft, and published from there', async () => {
   await openApp('/pages-qf/doctor/articleList', { as: 10 })
   await tap('写文章')
