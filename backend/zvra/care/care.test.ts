@@ -316,6 +316,28 @@ test('a home visit is requested, accepted, paid and finished with the code, or c
   expect(await loadRecord(patient, open.id)).toMatchObject({ serviceStatus: 4 })
 })
 
+test('both learn why a home visit expires, and the nurse is reminded of the code a day before', async () => {
+  const noticesOf = async (member: Member) =>
+    JSON.stringify((await member.request('GET notice/my/page', { platformType: 'zvra' })).data.list)
+  const accept = async () => {
+    const { id } = (await requestVisit()).data
+    await nurse.request('PUT zvra/upservice/record', { id, serviceStatus: 6 })
+    return id
+  }
+  await accept()
+  await vi.advanceTimersByTimeAsync(24 * HOUR + 1000)
+  expect(await noticesOf(patient)).toContain('您没有按时支付')
+
+  await pay(patient, 9, { zvraUpServiceRecordId: await accept() })
+  await vi.advanceTimersByTimeAsync(6 * 24 * HOUR - 1000)
+  expect(await noticesOf(nurse)).not.toContain('核销码')
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(await noticesOf(nurse)).toContain('核销码')
+  await vi.advanceTimersByTimeAsync(24 * HOUR)
+  expect(await noticesOf(patient)).toContain('的上门服务未按时完成，138.00元')
+  expect(await noticesOf(nurse)).toContain('138.00元已退给患者')
+})
+
 test('a consultation that was requested before can no longer be paid once the doctor has deleted the account', async () => {
   const first = await requestConsultation()
   await pay(patient, 7, { zvraUpServiceRecordId: first.id })

@@ -40,10 +40,23 @@ const expireLater = delayedJob<{ id: string; state: CareState }>('home visit: to
   const care = cares.get(id)
   if (care?.state !== state) return
   moveCare(id, 'late')
-  if (care.held) refund(care, '未按时上门')
-  else notifyPatient(care, '上门订单已超时', `您邀请${providerNameOf(care)}上门的订单已超时，请选择其他医护人员。`)
+  const { username, held, providerId } = care
+  const name = providerNameOf(care)
+  if (held) {
+    refund(care, '的上门服务未按时完成')
+    notify(providerId, 'zvra', '上门订单已超时', `${username}的上门订单未按时核销，${yuan(held)}元已退给患者。`)
+  } else if (state === 'accepted') {
+    notifyPatient(care, '上门订单已超时', `您没有按时支付，邀请${name}上门的订单已超时。需要时可以重新邀请。`)
+  } else notifyPatient(care, '上门订单已超时', `您邀请${name}上门的订单已超时，请选择其他医护人员。`)
 })
 const startTimeout = ({ id, state }: Care) => expireLater({ id, state }, timeouts[state]!)
+/** Providers may have completed the visit, and only forgotten the patient's code. */
+const remindLater = delayedJob<{ id: string }>('home visit: reminder', ({ id }) => {
+  const care = cares.get(id)
+  if (care?.state !== 'serving') return
+  const text = `${care.username}的上门订单还没有核销。如果您已上门，请在24小时内请患者出示核销码，否则费用会退给患者。`
+  notify(care.providerId, 'zvra', '上门订单即将超时', text)
+})
 
 /** Maximum number of unanswered requests for home visits from a patient to the same provider. */
 const MAX_OPEN_REQUESTS = 3
@@ -118,6 +131,7 @@ for (const [orderType, { subject }] of Object.entries(visits)) {
       const care = moveCare(order.params.zvraUpServiceRecordId, 'serving')
       holdPayment(care, order)
       startTimeout(care)
+      remindLater({ id: care.id }, timeouts.serving! - DAY)
       const { username, cents, providerId } = care
       notify(providerId, 'zvra', '上门订单已支付', `${username}已支付${yuan(cents)}元，请按时上门。`)
     },
