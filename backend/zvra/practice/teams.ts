@@ -84,7 +84,8 @@ route('POST hospital/inviteTeam', ({ me, data }) => {
   const earlier = invitations.find({ personId: invited.id, hospitalId: hospital.id })
   if (earlier.some((invitation) => statusOf(invitation) === WAITING)) throw new Refusal('已经邀请过该医生，请等待回复')
   invitations.add({ personId: invited.id, inviterId: me.id, hospitalId: hospital.id, departments, status: WAITING })
-  notify(invited.id, 'zvra', '团队邀请', `${authorOf(me.id).nickname}邀请您加入“${hospital.name}”。`)
+  const answer = '请在7天内到“我的”的“邀请列表”，点右上角的铃铛答复。'
+  notify(invited.id, 'zvra', '团队邀请', `${authorOf(me.id).nickname}邀请您加入“${hospital.name}”。${answer}`)
   return new Reply('邀请已发送')
 })
 route('GET hospital/inviteList', ({ me, data }) => {
