@@ -104,16 +104,17 @@ export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
     resolveAsk(!isUnanswered)
   }
   function receive(frame: unknown) {
-    if (!stream.isAnswering) return
     if (frame === '[DONE]') return end('whole')
     if (!frame || typeof frame !== 'object') return
-    limitSilence()
     const chunk = frame as Partial<AssistantChunk | TutorAnswer | DoctorRecommendation>
+    // Recommended doctors may arrive after the end of the answer.
     if ('data' in chunk && chunk.data && Number(chunk.code) === 0) {
       const card = addEntry({ mine: false, text: '', card: chunk.data })
       lastAnswer ??= card
       return end('whole')
     }
+    if (!stream.isAnswering) return
+    limitSilence()
     if (!('output' in chunk) || !chunk.output) return
     const { output } = chunk
     conversationId = ('sessionId' in output ? output.sessionId : output.requestId) ?? conversationId

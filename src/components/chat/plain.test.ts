@@ -75,6 +75,11 @@ const at = stubBackend({
       const chunk = (content: string) => ({ output: { requestId: 8, choices: [{ message: { content } }] } })
       setTimeout(() => send(chunk('多喝水')), answerDelay)
       setTimeout(() => send('[DONE]'), answerDelay + 1000)
+      if (question.str === '失眠') {
+        const data = { map: { content: '擅长失眠的医生', str: '失眠' }, list: [] }
+        setTimeout(() => send({ code: 0, data }), answerDelay + 2000)
+        setTimeout(() => send(chunk('早点睡')), answerDelay + 3000)
+      }
     },
   },
 })
@@ -160,6 +165,15 @@ test('a late answer is shown, and the next question continues the conversation',
   const question = { str: '推荐医生', type: '1', flage: 1 }
   const stop = { str: '', type: '1', file: '', requestId: '8', stop: 'stop' }
   expect(requests.splice(0)).toEqual([{ ...question, requestId: '' }, { ...question, requestId: '8' }, stop])
+})
+
+test('doctors are also recommended after the end of an answer, but late texts are dropped', async () => {
+  await openApp('/pages-qf/home/aidoctor', { as: 1, at })
+  await write('失眠', '请描述一下你想咨询的健康问题~')
+  await flush(65_000)
+  expect(screenText()).toMatch(/多喝水.*擅长失眠的医生/s)
+  expect(screenText()).not.toContain('早点睡')
+  requests.splice(0)
 })
 
 test('a question without an answer returns to its field after three minutes', async () => {
