@@ -14,14 +14,14 @@ async function ask(question: string, ms = 8000) {
   await flush(ms)
 }
 
-test('a frame replaces the row of its conversation or is added at the top, and a list replaces all rows', () => {
+test('a new message moves its conversation to the top, and a list replaces all rows', () => {
   const [su, lin, linAsMaster] = [
     { targetMemberId: '1', targetType: 3, operationId: '7', title: '在吗' },
     { targetMemberId: '2', targetType: 3, operationId: '7', title: '您好' },
     { targetMemberId: '2', targetType: 4, operationId: '7', title: '几点到？' },
   ]
   const newer = { ...lin, title: '明天见' }
-  expect(applyFrame([su, lin], newer)).toEqual([su, newer])
+  expect(applyFrame([su, lin], newer)).toEqual([newer, su])
   expect(applyFrame([su, lin], linAsMaster)).toEqual([linAsMaster, su, lin])
   expect(applyFrame([su], [])).toEqual([])
   const part = [{ ...newer, hasOlder: true }]

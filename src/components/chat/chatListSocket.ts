@@ -39,8 +39,7 @@ export function applyFrame<T extends Row>(rows: T[], frame: unknown): T[] {
   if ('vos' in frame) return applyFrame(rows, frame.vos ?? [])
   if ('older' in frame) return [...rows, ...(frame.older as T[])]
   const row = frame as T
-  const index = rows.findIndex((existing) => conversationKey(existing) === conversationKey(row))
-  return index < 0 ? [row, ...rows] : rows.with(index, row)
+  return [row, ...rows.filter((existing) => conversationKey(existing) !== conversationKey(row))]
 }
 
 /** After this time without a response, users can try again. */
