@@ -5,6 +5,7 @@ import { addPictures } from '../../test/pictures'
 import { stubBackend } from '../../test/stub-backend'
 
 const ME = { id: 12, username: '林晓' }
+let status: 0 | null = null
 const PARTS = [{ id: 101, name: '茶饮咖啡' }]
 /** Simulated data with numeric ids and missing fields. */
 const stored: Record<'company' | 'need' | 'offer' | 'post', object | undefined> = {
@@ -64,6 +65,7 @@ const at = stubBackend({
     'POST vj/getRenzhengByPhone': () => ({ name: ME.username }),
     'POST file/imageUploadUrl': () => ({ data: 'https://files.example/1.jpg' }),
     'GET sys/dict/data/list': () => [{ id: 1, dictLabel: '1-3年', dictValue: '99' }],
+    'POST api/vaxi/user/getInfo': () => ({ ...ME, status }),
     'GET vaxicompany/getInfo': () => (stored.company ? { ...stored.company, id: 21 } : Response.json({ code: 500 })),
     'POST vaxicompany': store('company'),
     'PUT vaxicompany': store('company'),
@@ -158,6 +160,15 @@ test('a boss registers with a company and a first request, and pays for it', asy
     { payType: '3', orderNumber: 'N1' },
   ])
   expect(currentPage().route).toMatch(/tabbar/)
+})
+
+test('an account is only frozen if its status is 0', async () => {
+  for (status of [null, 0] as const) {
+    await openApp('/pages-frs/tabbar/index', { as: 1, at, query: { tab: 'my' } })
+    await flush(600)
+    expect(screenText()).toContain('个人优势')
+    expect(screenText().includes('您当前账号已被冻结')).toBe(status === 0)
+  }
 })
 
 test('an advertiser applies, pays, and changes a published ad', async () => {
