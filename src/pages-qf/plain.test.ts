@@ -74,11 +74,12 @@ const at = stubBackend({
     'GET zvra/upservice/record/page': () => ({ list: [care()] }),
     'POST zvra/upservice/record/getChatLog': () => [
       { fromUserId: ME, flag: 4, content: '{"description3":"要吃药吗？"}', createTime: '2026-12-23 09:00:00' },
-      { fromUserId: DOCTOR, flag: '1', content: '多喝水', createTime: '2026-12-23 09:01:00' },
+      { fromUserId: DOCTOR, flag: '1', content: '多喝水' },
     ],
     'POST zvra/EnterOrder/createOrder': (order) => requests.push(order) && 'N1',
     'POST zvra/EnterOrder/payEnterOrder': (payment) => requests.push(payment) && { payinfo: 'pay me' },
-    'POST zvra/user/getInfo': ({ userId }) => (userId ? { id: DOCTOR, username: 'x' } : { id: ME, username: '林晓' }),
+    'POST zvra/user/getInfo': ({ userId }) =>
+      userId ? { id: DOCTOR, username: 'x' } : { id: ME, username: '林晓', isDoctor: '0' },
     'GET zvra/chatSession/getSession': () => ({ sessionId: SESSION, serviceRecordId: CARE }),
   },
   sockets: {
@@ -171,7 +172,9 @@ test('a home visit is requested, accepted, paid and finished', async () => {
 })
 
 test('a doctor registers and sets the fees', async () => {
-  await openApp('/pages-qf/doctor/ruzhu', { as: 1, at, query: { type: 8 } })
+  await openApp('/pages-qf/tabbar/index', { as: 1, at, query: { tab: 'my' } })
+  await tap('我是医生')
+  await flush(600)
   await tap('立即申请')
   await flush(600)
   const texts = { 姓名: '林晓', 年龄: '38', 现工作单位: '姑苏医院', 职务: '主治医师', 毕业院校: '江南医科大学' }
