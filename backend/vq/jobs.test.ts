@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openBackends } from '../testing'
+import { topPositions } from './placement'
 import { positionCategoryNamed } from './position-categories'
 import { positions } from './positions'
 import { recruitingDays } from './recruiting'
@@ -53,7 +54,7 @@ test('a position is shown in its city or nationwide, until its last day', async 
     '该职位已停止招聘',
   )
   expect(await chen.request('vqapp/CompanyPosition/updateStatusById', { id, status: 2 })).toMatchObject({
-    msg: '招聘时间已结束，请重新发布',
+    msg: expect.stringContaining('免费重新上架'),
   })
 
   const backwards = { settlementType: 1, startDate: '2099-01-02', endDate: '2099-01-01' }
@@ -65,8 +66,33 @@ test('a position is shown in its city or nationwide, until its last day', async 
   positions.change(pId, { endsAt: Date.now() - 1 })
   const payment = { pId, payType: 1, paypassword: '202612' }
   expect(await chen.request('vqapp/CompanyPosition/zhiFOrderPositionr', payment)).toMatchObject({
-    msg: '招聘时间已结束，请重新发布',
+    msg: '招聘时间已结束，请先编辑职位，选择新的日期',
   })
+})
+
+test('new dates open a position again after its last day, if it was paid', async () => {
+  const { id, companyId } = positions.first({ postName: '前端工程师', settlementType: 1 })!
+  const chen = await backends.logIn(3)
+  const { data } = await chen.request('vqapp/CompanyPosition/zhiweixaingqing', { zhiweiId: id })
+  const save = (dates: object) => chen.request('vqapp/CompanyPosition/updateZhiwei', { ...data, ...dates })
+  const past = { startDate: '2026-01-01', endDate: '2026-01-02' }
+  const next = { startDate: '2026-01-01', endDate: '2099-01-01' }
+  const statusAfter = async (status: 1 | 2 | 3) => {
+    positions.change(id, { status, endsAt: Date.now() - 1 })
+    expect(await save(past)).toMatchObject({ msg: '请选择年月' })
+    expect(await save(next)).toMatchObject({ code: 0 })
+    return positions.get(id)!.status
+  }
+  expect(await statusAfter(3)).toBe(2)
+  expect(await statusAfter(1)).toBe(1)
+  expect(await statusAfter(2)).toBe(2)
+
+  topPositions.add(id, 7)
+  const pinned = async (): Promise<object[]> =>
+    (await chen.request('vqapp/Company/selectAll', { companyId, status: 5 })).data
+  expect(await pinned()).toContainEqual(expect.objectContaining({ id }))
+  positions.change(id, { status: 3 })
+  expect(await pinned()).not.toContainEqual(expect.objectContaining({ id }))
 })
 
 test('a paid position opens on its first day, which only its recruiter sees before', async () => {

@@ -64,7 +64,8 @@ function offeredPosition(position: Position): OfferedPosition {
 route('POST Company/selectAll', ({ me, data }) => {
   const status = Number(data.status ?? ALL)
   const matches = (position: Position) =>
-    status === ALL || (status === ON_TOP ? isOnTop(position) : ownStatusOf(position) === status)
+    status === ALL ||
+    (status === ON_TOP ? isOnTop(position) && ownStatusOf(position) === RECRUITING : ownStatusOf(position) === status)
   const ownPositions = positions.find({ personId: me.id, companyId: String(data.companyId) }, { newest: true })
   return ownPositions.filter(matches).map(ownPosition)
 })
@@ -74,7 +75,8 @@ route('POST CompanyPosition/updateStatusById', ({ me, data }) => {
   const isClosing = Number(data.status) === CLOSED
   if (statusOf(position) !== (isClosing ? RECRUITING : CLOSED))
     throw new Refusal(isClosing ? '该职位没有在招聘' : '该职位不能重新上架')
-  if (!isClosing && position.endsAt < Date.now()) throw new Refusal('招聘时间已结束，请重新发布')
+  if (!isClosing && position.endsAt < Date.now())
+    throw new Refusal('招聘时间已结束。请编辑职位，选择新的日期，即可免费重新上架')
   positions.change(position.id, { status: isClosing ? CLOSED : RECRUITING })
   return new Reply(isClosing ? '职位已关闭' : '职位已重新上架')
 })

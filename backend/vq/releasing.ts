@@ -46,7 +46,7 @@ function validForm(data: Data) {
     'settlementType address addressName pcity pcitycode startDate endDate type momey'
   >
 }
-/** Where and when the position is shown. This can't be changed later. */
+/** Where and when the position is shown. Only the dates can be changed later, once the last day has passed. */
 function placement(data: Data): Pick<Position, 'settlementType' | 'shownIn' | 'startsAt' | 'endsAt' | 'status'> {
   if (Number(data.settlementType) !== NATIONWIDE) {
     const shownIn = String(data.addressName || cityCode(data.address))
@@ -71,9 +71,17 @@ route('POST CompanyPosition/addZhiwei', ({ me, data }) => {
   })
 })
 route('POST CompanyPosition/updateZhiwei', ({ me, data }) => {
-  const { id, postId } = requireOwn(positions, data.id, me)
-  positions.change(id, validForm({ ...data, postId }))
-  return new Reply('保存成功', id)
+  const { id, postId, settlementType, status, endsAt } = requireOwn(positions, data.id, me)
+  const form = validForm({ ...data, postId })
+  if (endsAt > Date.now()) {
+    positions.change(id, form)
+    return new Reply('保存成功', id)
+  }
+  // After its last day, the position opens again on new dates. A fee that wasn't paid is still due.
+  const place = placement({ ...data, settlementType })
+  const isUnpaid = status === NOT_OPEN
+  positions.change(id, { ...form, ...place, status: isUnpaid ? NOT_OPEN : RECRUITING })
+  return new Reply(isUnpaid ? '保存成功，支付后开始招聘' : '保存成功，职位将按新日期招聘', id)
 })
 route('POST CompanyPosition/delZhiwei', ({ me, data }) => {
   positions.remove({ id: requireOwn(positions, data.id, me).id })
@@ -88,7 +96,7 @@ sell('vq', 'nationwide', {
   price({ pId }, me) {
     const { settlementType, status, endsAt } = requireOwn(positions, pId, me)
     if (settlementType !== NATIONWIDE || status !== NOT_OPEN) throw alreadyPaid()
-    if (endsAt < Date.now()) throw new Refusal('招聘时间已结束，请重新发布')
+    if (endsAt < Date.now()) throw new Refusal('招聘时间已结束，请先编辑职位，选择新的日期')
     return NATIONWIDE_CENTS
   },
   methods: [PLATFORM, BALANCE],

@@ -135,6 +135,28 @@ test.each([
   expect(screenText()).toContain('保存成功')
 })
 
+test('a position is opened again with new dates after its last day', async () => {
+  await openApp(CENTRE, { as: 3 })
+  const id = String(recordOf(3, 'positions', ({ settlementType }) => settlementType === 1).id)
+  table('positions').change(id, { endsAt: Date.now() - 2 * 24 * 3600_000 } as object)
+  await openApp('/pages-vq/enterprise/position', { query: { zhiweiId: id } })
+  await flush(400)
+  await tap('开启职位')
+  await flush(400)
+  expect(screenText()).toContain('选择新的日期，即可免费重新上架')
+  await tap('编辑')
+  await flush(400)
+  await tap('发布')
+  expect(screenText()).toContain('请选择年月')
+  await tap('起始日期')
+  await flush(600)
+  await tap('确定')
+  await tap('发布')
+  await flush(1000)
+  expect(currentPage().route).toBe('/pages-vq/enterprise/position')
+  expect(screenText()).toContain('关闭职位')
+})
+
 test('a nationwide position whose payment was left can be paid later', async () => {
   await openApp(CENTRE, { as: 3 })
   const id = String(recordOf(3, 'positions', ({ settlementType }) => settlementType === 1).id)
