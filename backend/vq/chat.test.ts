@@ -231,6 +231,17 @@ test("an employer who was marked as unsuitable isn't recommended, but can be fou
   expect([await found(), await found('客服专员')]).toEqual([all - count, named])
 })
 
+test('a job seeker whom an employer has marked as unsuitable leaves its list of job seekers', async () => {
+  const chen = await backends.logIn(3)
+  const { postId } = positions.first({ postName: '前端工程师' })!
+  const names = async () =>
+    (await chen.request('vqapp/vitae/getVitaeList', { postId })).data.map(({ name }: { name: string }) => name)
+  expect(await names()).toContain('罗一鸣')
+  const { caller } = await talkOf([3, EMPLOYER], [20, SEEKER])
+  caller.offer(4)
+  expect(await names()).toEqual(['邵俊杰'])
+})
+
 test('saved replies, reports and notices belong to one user', async () => {
   const [su, chen] = [await backends.logIn(2), await backends.logIn(3)]
   const list = async () => (await su.request('vqapp/usefulExpressions/get', { type: '8' })).data

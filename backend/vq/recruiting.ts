@@ -4,7 +4,9 @@ import { area, Refusal, Reply, requireOwn } from '../shared/request/area'
 import { userIdIn, type Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { containing, not, oneOf, table, type Match, type Row } from '../shared/store'
+import { servicesTalk, UNSUITABLE } from './chat'
 import { companies } from './companies'
+import { EMPLOYER } from './operation-info'
 import { categoryById } from './position-categories'
 import { topOf, topPositions } from './placement'
 import {
@@ -95,9 +97,10 @@ route('GET CompanyPosition/getPositionListByPostId', ({ me, data }) =>
   openPositionsOf(me, { postId: String(data.postId) }).map(offeredPosition),
 )
 
-/** Résumés of the job seekers in a category that the recruiter may see. */
+/** Résumés of a category that the recruiter may see, without job seekers marked as unsuitable. */
 export function talentsFor(recruiterId: string, postId: string): Resume[] {
-  const match = { intentions: containing([categoryById(postId)?.name ?? '']), personId: not(oneOf([recruiterId])) }
+  const excluded = [recruiterId, ...servicesTalk.peersWrittenTo(recruiterId, EMPLOYER, UNSUITABLE)]
+  const match = { intentions: containing([categoryById(postId)?.name ?? '']), personId: not(oneOf(excluded)) }
   return resumes
     .find(match, { newest: true, limit: MAX_TALENTS })
     .filter((resume) => canReadResume(resume, recruiterId))
