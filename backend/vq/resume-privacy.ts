@@ -23,7 +23,10 @@ const blockedIndustries = marks('blocked industry')
 export const blockedRecruiters = (personId: string) =>
   blockedCompanies.targetsOf(personId).flatMap((id) => companies.get(id)?.personId ?? [])
 
-const sellsTrainings = ({ fullName, companyIntro }: Company) => /培训|职业技能/.test(fullName + companyIntro)
+/** Training for the company's own staff, which employers mention as a benefit. */
+const STAFF_TRAINING = /(带薪|入职|岗前)[前后]?(职业)?(技能)?培训/g
+const sellsTrainings = ({ fullName, companyIntro }: Company) =>
+  /培训|职业技能/.test(fullName + companyIntro.replace(STAFF_TRAINING, ''))
 function recruitsIn(recruiterId: string, industries: string[]) {
   const postIds = new Set(
     industries.flatMap((id) => categoryGroups.find((group) => group.id === id)?.entries ?? []).map(({ id }) => id),

@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest'
+import { seededPerson } from '../seed/people'
 import { openBackends } from '../testing'
+import { companies, ENTERPRISE } from './companies'
 
 const backends = openBackends()
 
@@ -62,6 +64,21 @@ test('a résumé is only visible to allowed recruiters, without phone number and
   const line = backends.open(`vaxi-api/vqapp/websocket/chatLog/${luo.map.vqappUserId}/${asCustomer}`, luo.token)
   line.send({ content: '空调不制冷', flag: 0 })
   expect(await readByLin()).toMatchObject({ msg: '该简历已隐藏或不存在' })
+})
+
+test('an employer that trains its own staff is no training company', async () => {
+  const [su, lin] = [await backends.logIn(2), await backends.logIn(1)]
+  const { id: vitaeId } = (await su.request('vqapp/vitae/getVitaeAdminInfo')).data
+  await su.request('vqapp/vitae/setPrivacyHome', { isNoTraining: true, isPrivate: false })
+  const { id, companyIntro } = companies.first({ personId: seededPerson(1).id, businessType: ENTERPRISE })!
+  const readAfter = async (intro: string) => {
+    companies.change(id, { companyIntro: intro })
+    return (await lin.request('vqapp/vitae/getVitaeInfo', { vitaeId })).code
+  }
+  expect(await readAfter('五险一金，带薪岗前培训，入职技能培训由老师傅带。')).toBe(0)
+  expect(await readAfter('提供带薪培训。主营成人英语培训。')).toBe(500)
+  companies.change(id, { companyIntro })
+  await su.request('vqapp/vitae/setPrivacyHome', { isNoTraining: false })
 })
 
 test('positions can be filtered, and nationwide ones are found after the payment', async () => {
