@@ -1,4 +1,4 @@
-import { table, type Row } from '.'
+import { asSideEffect, table, type Row } from '.'
 
 /** A mini-app's data about each user, with default values. */
 export function profiles<T extends object>(name: string, defaults: T) {
@@ -12,7 +12,8 @@ export function profiles<T extends object>(name: string, defaults: T) {
       ) as T
     },
     change(personId: string, changes: Partial<T>) {
-      const { id } = rows.first({ personId }) ?? rows.add({ ...defaults, personId })
+      // A retry can't add a second row, so the first change doesn't count as a new record.
+      const { id } = rows.first({ personId }) ?? asSideEffect(() => rows.add({ ...defaults, personId }))
       rows.change(id, changes)
     },
   }

@@ -14,7 +14,7 @@ import {
   withLostResponses,
   withoutNetwork,
 } from '../../../test/app'
-import { rows } from '../../../test/records'
+import { rows, withLostChange } from '../../../test/records'
 
 const FORM = '/pages-kvr/quib/zupu/zupuChuangJian'
 const write = (description: string) => type('请输入家谱简介', description)
@@ -101,6 +101,19 @@ test('a correction after a lost response is saved', async () => {
   await tap('编辑并下一步')
   expect(screenText()).not.toContain('上次的内容已提交成功')
   expect(await written()).toContain('江夏堂')
+})
+
+test('the first text in a profile can be corrected after a lost response', async () => {
+  const [url, field] = ['/pages-frs/user/userInfo', '请撰写一段适合展示的个人优势']
+  await openApp(url, { as: 16 })
+  await type(field, '懂供应链')
+  await withLostChange(() => tap('保存'))
+  expect(screenText()).toContain('网络异常')
+  await type(field, '懂供应链和出口')
+  await tap('保存')
+  expect(screenText()).not.toContain('再提交一份')
+  await openApp(url)
+  expect(valueOf(field)).toBe('懂供应链和出口')
 })
 
 test('a text that another phone has changed back stays that way', async () => {
