@@ -33,6 +33,8 @@ export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'me
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the records have fields of their own
   itemRows?: FormRow<any>[]
   removeQuestion?: string
+  /** Whether a tap on an uploaded picture shows it instead of replacing it. */
+  previews?: boolean
   /** The placeholder, or the text above chips and pictures. */
   hint?: string
   locked?: boolean

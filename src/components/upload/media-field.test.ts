@@ -59,3 +59,16 @@ test('a form with a draft of its own says that it was not sent', async () => {
   await tap('继续编辑')
   expect(valueOf('请填写企业名称')).toBe('瑞和广告')
 })
+
+test('an uploaded certificate opens at a tap, and can still be removed', async () => {
+  await openApp('/pages-dvq/teachers/ruzhu', { as: 16 })
+  await addPicture()
+  finishUpload()
+  await flush()
+  await tap('查看')
+  expect(document.querySelector('.van-image-preview')).not.toBeNull()
+  await back()
+  await tap('移除')
+  await tap('确定')
+  expect(document.querySelectorAll('[aria-label="查看"]')).toHaveLength(0)
+})
