@@ -154,3 +154,28 @@ test('a refusal reloads a list, unless it has many pages', async () => {
   await refuse()
   expect(requests.map(({ page }) => page)).toEqual([1, 1, 2, 3, 4, 5, 6])
 })
+
+test('returning to a long list reloads its first pages and keeps the rest', async () => {
+  const { requests, page, text, scroll } = await openList()
+  const comeBack = async () => {
+    page.isShown = false
+    await settle()
+    page.isShown = true
+    await settle()
+  }
+  const pages = [ids('a', 'b'), ids('c', 'd'), ids('e', 'f'), ids('g', 'h'), ids('i', 'j'), ids('k', 'l'), ids('m')]
+  for (const [index, rows] of pages.entries()) {
+    await requests[index].answer(rows, 13)
+    await scroll()
+  }
+  await comeBack()
+  expect(requests.slice(7).map(({ page }) => page)).toEqual([1, 2, 3, 4, 5])
+  // "new" was added and "c" deleted. "m" has moved up, and "j" down to the sixth page.
+  const newPages = [ids('new', 'm'), ids('a', 'b'), ids('d', 'e'), ids('f', 'g'), ids('h', 'i')]
+  for (const [index, rows] of newPages.entries()) await requests[7 + index].answer(rows, 13)
+  expect(text()).toBe('[new][m][a][b][d][e][f][g][h][i][j][k][l]没有更多了')
+
+  await comeBack()
+  for (const request of requests.slice(12)) await request.answer(request.page === 1 ? ids('a') : [], 1)
+  expect(text()).toBe('[a]')
+})
