@@ -272,6 +272,7 @@ test('after a lost response, another home visit is only ordered after a question
   await fillInVisit('需要输液')
   await tap('提交')
   expect(screenText()).toContain('上次的内容已提交成功')
+  await tap('不用了')
 })
 
 test("a nurse's new fee is shown before the visit is requested", async () => {
