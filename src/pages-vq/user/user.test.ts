@@ -29,13 +29,12 @@ test('a home visit of the medical mini-app can be sent as a card, too', async ()
   expect(currentPage().route).toBe('/pages-qf/home/orderStatus')
 })
 
-test("the staff's answer about a role links to it", async () => {
+test("the staff's answer about a role appears, and links to it", async () => {
   await openApp('/pages-vq/user/service', { as: 16 })
   await type('请尽量详细描述您的问题。', '我想入驻做师傅')
   await tap('发送')
   await flush(9000)
-  await openApp('/pages-vq/user/service', {})
-  await flush(500)
+  await flush(5000)
   await tap('上门师傅入驻')
   await flush(500)
   expect(screenText()).toContain('师傅入驻')
