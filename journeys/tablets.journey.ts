@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Page } from 'playwright-core'
+import { familyMembers } from '../backend/kvr/family-books'
 import { startTestApp, untilStill } from './phone'
 
 let testApp: Awaited<ReturnType<typeof startTestApp>>
@@ -90,4 +91,27 @@ test('a family book shows the whole height of its tree, also after zooming in wi
   const [visibleHeight, treeHeight] = await heights()
   expect(treeHeight).toBeGreaterThan(heightBefore * 1.5)
   expect(visibleHeight).toBeGreaterThanOrEqual(Math.floor(treeHeight))
+})
+
+test('the names of a large family tree are readable, also after it has grown on another phone', async () => {
+  const phone = await testApp.phone(1)
+  const [first] = familyMembers.find({ parentId: '' })
+  const addChildren = () => {
+    for (let child = 0; child < 60; child++)
+      familyMembers.add({ ...first, id: undefined, name: `林${child}`, generation: 1, parentId: first.id })
+  }
+  /** Opens the editor, and returns the first ancestor's width and distance from the middle of the screen. */
+  const openEditor = async () => {
+    await phone.goto(`${testApp.address}/#/pages-kvr/quib/zupu/card?zupuId=${first.familyId}`)
+    await phone.reload()
+    await phone.waitForLoadState('networkidle')
+    const { x, width } = (await phone.getByRole('button', { name: first.name, exact: true }).boundingBox())!
+    return [width, Math.abs(x + width / 2 - 195)]
+  }
+  for (let visit = 0; visit < 2; visit++) {
+    addChildren()
+    const [width, distance] = await openEditor()
+    expect(width).toBeGreaterThan(21)
+    expect(distance).toBeLessThan(40)
+  }
 })
