@@ -37,16 +37,16 @@ route('POST user/setPassword', ({ me, data }) => {
   if (me.passwordHash) throw new Refusal('已设置过登录密码，请使用旧密码修改')
   people.change(me.id, { passwordHash: saltedHash(validPassword(data.password)) })
 })
-route('POST user/updatePassword', ({ me, data, token }) => {
+route('POST user/updatePassword', ({ me, data, token, device }) => {
   const password = validPassword(data.newPassword)
   requireSecret(me, data.oldPassword, me.passwordHash, '旧密码错误')
-  changePassword(me, password, token)
+  changePassword(me, password, token, device)
 })
 route('POST sys/forgetPassword', ({ me, data, token, device }) => {
   const password = validPassword(data.password)
   if (validMobileNumber(data.tel) !== me.phone) throw new Refusal('请使用当前账号绑定的手机号')
   checkCode(device, me.phone, 'dating', data.code)
-  changePassword(me, password, token)
+  changePassword(me, password, token, device)
 })
 
 route('POST user/bindWeChat', ({ me, data }) => {

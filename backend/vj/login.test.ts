@@ -167,6 +167,46 @@ test('a phone only shows the messages of its current user', async () => {
   expect(late).not.toHaveBeenCalled()
 })
 
+test('push messages go to the phone on which the user is still logged in', async () => {
+  const user = seededPerson(7)
+  const phone = async (device: string) => {
+    const data = { username: user.phone, type: 'mima', password: PASSWORD }
+    const { data: token } = await backends.request('vj/login', data, '', device)
+    const received = vi.fn()
+    const peer = { send: received, ping() {}, close() {} }
+    backends.app.connect('/phone/inbox', undefined, device, peer)
+    const goOnline = () => backends.app.connect(`/vaxi-api/vj/websocket/${user.phone}`, token, device, { ...peer })
+    const request = (path: string, data: object = {}) => backends.request('vj/' + path, data, token, device)
+    return { received, goOnline, request }
+  }
+  const receivers = (...phones: Awaited<ReturnType<typeof phone>>[]) => {
+    phones.forEach(({ received }) => received.mockClear())
+    pushMessage(user.id, '新消息', '您好', { type: '3' })
+    return phones.map(({ received }) => received.mock.calls.length)
+  }
+  const [kept, lost] = [await phone('kept'), await phone('lost')]
+  kept.goOnline()
+  lost.goOnline()
+  expect(receivers(kept, lost)).toEqual([0, 1])
+  const change = { password: PASSWORD, newPassword: PASSWORD, confirmNewPassword: PASSWORD }
+  expect(await kept.request('updateConfirmNewPassword', change)).toMatchObject({ code: 200 })
+  expect(receivers(kept, lost)).toEqual([1, 0])
+
+  const second = await phone('second')
+  expect(receivers(kept, second)).toEqual([0, 1])
+  await second.request('logout')
+  expect(receivers(kept, second)).toEqual([1, 0])
+  await kept.request('logout')
+  expect(receivers(kept, second)).toEqual([0, 0])
+
+  // Another user takes over the linked phone while no other one is online.
+  const [atHome] = [await phone('at home'), await phone('shared')]
+  await backends.request('vj/login', { username: phoneOf(9), type: 'mima', password: PASSWORD }, '', 'shared')
+  expect(receivers(atHome)).toEqual([0])
+  atHome.goOnline()
+  expect(receivers(atHome)).toEqual([1])
+})
+
 test('behind an https server, URLs use https, and the cookie is only sent there', async () => {
   const { token } = await backends.logIn(2)
   const requestFrom = async (referer: string) => {

@@ -4,7 +4,7 @@ import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { checkCode, validMobileNumber, PURPOSES, sendCode } from '../shared/person/codes'
 import { rememberPhone, attemptKey } from '../shared/person/known-phones'
 import { checkAccountDeletion } from '../shared/person/account-deletion'
-import { unlinkPhone, reportPresence } from '../shared/talk/notices'
+import { relinkPhone, unlinkPhone, reportPresence } from '../shared/talk/notices'
 import { removePapers } from '../shared/request/papers'
 import type { Client } from '../shared/request/device'
 import { addPerson, findPerson, people, userIdIn, type Person } from '../shared/request/people'
@@ -116,11 +116,12 @@ route('POST logout', ({ me, token, device, data }) => {
   return new Reply('账号已注销')
 })
 
-/** Changes the password and ends all sessions except the one with this token. */
-export function changePassword({ id }: Person, password: string, token?: string) {
+/** Changes the password and ends all sessions except the one with this token, on this phone. */
+export function changePassword({ id }: Person, password: string, token?: string, device = '') {
   people.change(id, { passwordHash: saltedHash(password) })
   closeSessions(id, token)
   disconnect(id)
+  relinkPhone(id, device)
 }
 export function checkNewPassword(password: unknown, confirmation: unknown) {
   if (typeof password !== 'string' || password.length < 6 || password.length > 32)

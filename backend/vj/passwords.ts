@@ -25,13 +25,13 @@ route('POST setPassword', ({ me, data }) => {
 route('POST forgotPasswordNO', ({ me, token, data, device }) => {
   checkNewPassword(data.newPassword, data.confirmNewPassword)
   checkCode(device, me.phone, 6, data.codepass)
-  changePassword(me, String(data.newPassword), token)
+  changePassword(me, String(data.newPassword), token, device)
   return new Reply('修改成功')
 })
-route('POST updateConfirmNewPassword', ({ me, token, data }) => {
+route('POST updateConfirmNewPassword', ({ me, token, data, device }) => {
   checkNewPassword(data.newPassword, data.confirmNewPassword)
   requireSecret(me, data.password, me.passwordHash, '原密码错误')
-  changePassword(me, String(data.newPassword), token)
+  changePassword(me, String(data.newPassword), token, device)
   return new Reply('修改成功')
 })
 

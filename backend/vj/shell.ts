@@ -1,5 +1,5 @@
 import { area } from '../shared/request/area'
-import { reportPresence } from '../shared/talk/notices'
+import { presences, PRESENCE_SOCKET, reportPresence } from '../shared/talk/notices'
 import { socket } from '../shared/request/sockets'
 import { planets } from '../shared/switches'
 
@@ -13,5 +13,8 @@ publicRoute('POST AppVersion/appversion', () => ({ is_update: 0 }))
 
 route('POST realTimeArea/add', ({ me, data }) => reportPresence(me.id, data))
 
-// This socket only shows that the user is online. It is refused if the phone number in its path isn't the user's.
-socket('/vaxi-api/vj/websocket/:phone', ({ me, params }) => me.phone === params[0] && {})
+// Nothing is sent on this socket. It is refused if the phone number in its path isn't the user's.
+socket(PRESENCE_SOCKET, ({ me, params, device }) => {
+  if (me.phone !== params[0]) return false
+  if (!presences.first({ personId: me.id })?.cid) reportPresence(me.id, { cid: device })
+})

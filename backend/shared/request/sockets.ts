@@ -197,6 +197,12 @@ export function afterDelivery(personId: string, path: string, test: (params: str
 export const isConnected = (personId: string, path: string, test: (params: string[]) => boolean) =>
   [...(connections.get(personId) ?? [])].some((connection) => connection.path === path && test(connection.params))
 
+/** Phones on which the user is logged in and has an open socket with this path. */
+export const devicesOf = (personId: string, path: string) =>
+  [...(connections.get(personId) ?? [])]
+    .filter((connection) => connection.path === path && personByToken(connection.token))
+    .map(({ device }) => device)
+
 /** Closes the sockets of a user's ended sessions. */
 export function disconnect(personId: string) {
   for (const connection of connections.get(personId) ?? [])

@@ -2,6 +2,7 @@ import type { PushPayload } from 'contract/vj/push'
 import type { Area } from 'records/mini-apps'
 import { removePushes, sendPush, withdrawPushes } from '../../phone'
 import type { Data } from '../request/area'
+import { devicesOf } from '../request/sockets'
 import { afterCommit, asSideEffect, table, type Row } from '../store'
 import { countedFor } from '../store/expiring-map'
 import { DAY } from '../time/paid-periods'
@@ -32,10 +33,20 @@ export function reportPresence(personId: string, { latitude, longitude, areaId, 
   })
 }
 
-/** Stops push messages for the previous user of a phone. */
+/** Path of the socket that shows that a user is online. */
+export const PRESENCE_SOCKET = '/vaxi-api/vj/websocket/:phone'
+
+/** Stops push messages for the previous user of a phone. They go to another phone on which that user is online. */
 export function unlinkPhone(cid: string) {
-  for (const { id } of presences.find({ cid })) presences.change(id, { cid: '' })
+  for (const { id, personId } of presences.find({ cid }))
+    presences.change(id, { cid: devicesOf(personId, PRESENCE_SOCKET).find((device) => device !== cid) ?? '' })
   removePushes(cid)
+}
+/** Sends push messages to this phone instead of another one, which has been logged out. */
+export function relinkPhone(personId: string, cid: string) {
+  const previous = presences.first({ personId })?.cid
+  if (previous && previous !== cid) removePushes(previous)
+  reportPresence(personId, { cid })
 }
 
 /** Sends a push message to the user's phone, if there is one. */
