@@ -53,7 +53,7 @@ export const app = {
 }
 
 function subscribe() {
-  subscribePush({ open: tongzhi, isShown })
+  subscribePush({ open: tongzhi, isShown, isEnabled: () => pushEnabled(userId('vq')) })
   setBadge(0)
 }
 

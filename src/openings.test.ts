@@ -67,6 +67,24 @@ test('a question is closed when the user opens a push message', async () => {
   expect(screenText()).not.toContain('确认取消订单吗？')
 })
 
+test('users who have turned off push messages see none', async () => {
+  await openApp('/pages/seting/yinsi', { as: 1 })
+  const switchPush = async () => {
+    document.querySelector<HTMLElement>('[role=switch]')!.click()
+    await flush(500)
+  }
+  const receive = async (text: string) => {
+    receivePush({ title: '陈医生', text, payload: { type: '3' } })
+    await flush(500)
+  }
+  await receive('第一条')
+  expect(screenText()).toContain('第一条')
+  await switchPush()
+  await receive('第二条')
+  expect(screenText()).not.toContain('第二条')
+  await switchPush()
+})
+
 test('the next user of the phone sees no messages of the previous one', async () => {
   await openApp('/pages/tabbar/home', { as: 1 })
   receivePush({ title: '陈医生', text: '您的检查结果出来了', payload: { type: '3' } })

@@ -23,6 +23,8 @@ export const setPushEnabled = (user: string, on: boolean) =>
   on ? storage.remove(disabledKey(user)) : storage.set(disabledKey(user), true)
 
 interface Subscriber<Payload = unknown> {
+  /** Whether the user wants push messages. */
+  isEnabled(): boolean
   /** Called once for each message, when the user taps it. */
   open(event: PushEvent<Payload>): void
   /** Whether the current page already shows what the message is about. */
@@ -40,7 +42,7 @@ export interface PushMessage extends PushEvent {
   about?: string
 }
 export function receivePush({ title, text, payload, aloud, about }: PushMessage) {
-  if (!subscriber || subscriber.isShown({ payload })) return
+  if (!subscriber?.isEnabled() || subscriber.isShown({ payload })) return
   if (aloud) speak(aloud)
   let isWaiting = true
   const open = () => {
