@@ -105,12 +105,17 @@ test("while the proof of a transfer is checked, the item can't be paid again or 
   const { id } = (await request('GET vaxicompanyneed/list')).data.at(-1)
   const days = { type: '2', params: { companyId: id, ...period('30天') } }
   const { data: orderNumber } = await order('vaxienterorder/createOrder', days)
+  const { data: second } = await order('vaxienterorder/createOrder', {
+    type: '2',
+    params: { companyId: id, ...period('90天') },
+  })
   const proof = { payType: '4', orderNumber, prove: '/uploads/transfer.jpg,' }
   expect(await request('vaxienterorder/payEnterOrder', proof)).toMatchObject({ msg: '请上传转账凭证' })
   addPaper('/uploads/transfer.jpg', seededPerson(1))
   expect(await request('vaxienterorder/payEnterOrder', proof)).toMatchObject({ code: 0 })
   expect((await request('GET vaxicompanyneed/list')).data.at(-1)).toMatchObject({ inReview: true })
   expect(await order('vaxienterorder/createOrder', days)).toMatchObject({ code: 500 })
+  expect(await request('vaxienterorder/payEnterOrder', { ...proof, orderNumber: second })).toMatchObject({ code: 500 })
   expect(await request('DELETE vaxicompanyneed', { id })).toMatchObject({ code: 500 })
   await vi.advanceTimersByTimeAsync(20_000)
   expect((await request('GET vaxicompanyneed/list')).data.at(-1)).toMatchObject({ inReview: false, remainingDays: 30 })

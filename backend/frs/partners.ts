@@ -1,7 +1,7 @@
 import type { Contribution, Contributions, Term } from 'contract/frs/needs'
 import type { ProjectVideo } from 'contract/frs/projects'
 import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
-import { PLATFORM, isTransferPending, sell, TRANSFER } from '../shared/money/orders'
+import { PLATFORM, isTransferPending, sell, TRANSFER, TransferPending } from '../shared/money/orders'
 import { people } from '../shared/request/people'
 import { findRegion } from '../shared/place/regions'
 import { between, table, type Row, type Table } from '../shared/store'
@@ -109,7 +109,7 @@ export const termOf = ({ id, personId, paidUntil }: Entry, { type, param }: Publ
 
 /** Throws a refusal while a payment for this entry is being checked. */
 export function refusePendingTransfer(entry: Entry, product: PublishingProduct) {
-  if (termOf(entry, product).inReview) throw new Refusal('转账凭证正在审核中，请耐心等待')
+  if (termOf(entry, product).inReview) throw new TransferPending()
 }
 
 export function sellPublishing(

@@ -1,7 +1,15 @@
 import type { Dating, StoredFields } from 'contract'
 import type { RealName } from 'contract/lnq/verification'
 import { isIdNumber } from 'records/id-number'
-import { alreadyPaid, placeOrder, PLATFORM, isTransferPending, sell, TRANSFER } from '../shared/money/orders'
+import {
+  alreadyPaid,
+  placeOrder,
+  PLATFORM,
+  isTransferPending,
+  sell,
+  TRANSFER,
+  TransferPending,
+} from '../shared/money/orders'
 import { roles } from '../shared/person/roles'
 import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { ownPaper } from '../shared/request/papers'
@@ -104,7 +112,7 @@ sell('lnq', FEE_ORDER, {
   price({ applicationId }, me) {
     const application = requireOwn(applications, applicationId, me)
     if (application.state !== 'unpaid') throw alreadyPaid('月老服务费已支付')
-    if (hasPendingProof(application)) throw new Refusal('转账凭证正在审核中，请耐心等待')
+    if (hasPendingProof(application)) throw new TransferPending()
     return FEE
   },
   methods: [PLATFORM, TRANSFER],

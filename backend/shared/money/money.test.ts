@@ -182,16 +182,19 @@ test('only the amount that the page has shown is charged', async () => {
 test('a transfer for an unavailable item is returned, and the user is notified', async () => {
   const { id, begin, pay } = await payer(1)
   addPaper('/uploads/papers/proof.jpg', people.get(id)!)
-  const order = await begin()
+  const [order, later] = [await begin(), await begin({ type: '900', params: { days: 1 } })]
   await pay(order, proof)
   refusal = '该职位已关闭'
+  // The user has transferred the money before the item became unavailable.
+  expect(await pay(later, proof)).toMatchObject({ code: 0 })
+  expect(await pay(later, { payType: 3 })).toMatchObject({ code: 500 })
   await vi.advanceTimersByTimeAsync(20_000)
   refusal = ''
   expect(sold).not.toHaveBeenCalled()
-  expect(notices.first({ personId: id }, { newest: true })).toMatchObject({
-    title: '转账已退回',
-    text: '您为“置顶”转账的7.00元已原路退回付款账户：该职位已关闭。',
-  })
+  const returned = notices.find({ personId: id, title: '转账已退回' }).map(({ text }) => text)
+  expect(returned).toEqual(
+    ['7.00', '1.00'].map((money) => `您为“置顶”转账的${money}元已原路退回付款账户：该职位已关闭。`),
+  )
   expect(await pay(order, { payType: 3 })).toMatchObject({ msg: '该订单已退款，请重新下单' })
 })
 

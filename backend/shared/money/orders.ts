@@ -107,9 +107,15 @@ export function unpaidOrder(till: Area, type: string, id: unknown, me: Person): 
 }
 /** Returns the refusal for an order that is already paid. The app recognises it by `isPaid`. */
 export const alreadyPaid = (text = '订单已支付') => new Refusal(text, undefined, { isPaid: true })
+/** The refusal while the proof of a transfer for an item is being checked. */
+export class TransferPending extends Refusal {
+  constructor() {
+    super('转账凭证正在审核中，请耐心等待')
+  }
+}
 function requireUnpaid({ id, personId, paidAt }: Order) {
   if (paidAt) throw alreadyPaid()
-  if (transfers.waits(personId, id)) throw new Refusal('转账凭证正在审核中，请耐心等待')
+  if (transfers.waits(personId, id)) throw new TransferPending()
 }
 
 /** Returns the ordered item. Throws a refusal if it is unavailable or its price has changed. */
@@ -120,6 +126,18 @@ function requireProduct({ till, type, params, personId, cents }: Order): Product
   const price = product.price(params, payer)
   if (price !== cents) throw priceChanged(price)
   return product
+}
+
+/** Returns the payment methods for an order. Throws a refusal if it can't be paid from `from`. */
+function methodsFor(order: Order, from?: string): PaymentMethod[] {
+  try {
+    return requireProduct(order).methods
+  } catch (refusal) {
+    const isFinal = refusal instanceof Refusal && !(refusal instanceof TransferPending)
+    // The user has already transferred the money, which the review returns.
+    if (isFinal && from === TRANSFER.from) return products.get(`${order.till} ${order.type}`)!.methods
+    throw refusal
+  }
 }
 
 /**
@@ -196,7 +214,7 @@ function refundSecondTransfer({ id: orderId }: Order, { prove }: Data, me: Perso
 export function payOrder(order: Order, from: string | undefined, data: Data, me: Person): string | Reply {
   const { id, subject } = order
   const { password, prove, paymoney } = data
-  const method = requireProduct(order).methods.find((method) => method.from === from)
+  const method = methodsFor(order, from).find((method) => method.from === from)
   if (!method) throw new Refusal('暂不支持该支付方式')
   if (paymoney !== undefined && !method.points) requireShownPrice(order, paymoney)
   if (paymoney !== undefined && method.points && Number(paymoney) !== method.points)
