@@ -1,7 +1,7 @@
 import type { CommunityComment, ReceivedComment } from 'contract/frs/community'
 import { area, idsIn, pagination, Refusal } from '../../shared/request/area'
 import type { Comment } from '../../shared/talk/comments'
-import { findPerson, people, type Person } from '../../shared/request/people'
+import { people, personIdOf, type Person } from '../../shared/request/people'
 import { table, type Row } from '../../shared/store'
 import { timeText } from '../../shared/time/times'
 import { postSummary, requirePost, posts, threads, updateHeat, writerOf, type Post } from './posts'
@@ -54,11 +54,14 @@ publicRoute('GET vaxisubjectcomment/list', ({ data }) => {
 })
 route('POST vaxisubjectcomment', ({ me, data }) => {
   const { subjectReplyId, parentId, replyUserId, content } = data
+  const post = requirePost(subjectReplyId)
+  if (!Number(parentId)) return void addComment(me, post, content)
+  const thread = [threads.get(String(parentId)) ?? [], threads.replies(parentId)].flat()
   // The request doesn't contain the answered comment, so take the answered user's last one in the thread.
-  const answered = findPerson(replyUserId)?.id
-  const answer = threads.replies(parentId).findLast(({ personId }) => personId === answered)
-  const answerId = Number(parentId) ? (answer?.id ?? String(parentId)) : ''
-  addComment(me, requirePost(subjectReplyId), content, answerId)
+  const answered = replyUserId ? personIdOf(replyUserId) : thread[0]?.personId
+  const answer = thread.findLast(({ personId }) => personId === answered)
+  if (!answer) throw new Refusal('该评论已删除')
+  addComment(me, post, content, answer.id)
 })
 route('DELETE vaxisubjectcomment', ({ me, data }) => {
   for (const id of idsIn(data)) {

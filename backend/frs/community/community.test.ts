@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import type { CommunityPost, ReceivedComment } from 'contract/frs/community'
+import type { CommunityComment, CommunityPost, ReceivedComment } from 'contract/frs/community'
 import { answerTo } from '../../assistant'
 import { seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
@@ -67,6 +67,28 @@ test('three users write, like and comment a post, and get notices', async () => 
   ).toEqual([500, 0])
   expect(await receivedComments(guo)).not.toContainEqual(['谢谢两位', true])
   expect((await read(shen)).commentCount).toBe(0)
+})
+
+test('a reply only goes to the answered user, also after their comment or account was deleted', async () => {
+  const [shen, zhao, newcomer] = await Promise.all([7, 8, 16].map(backends.logIn))
+  const { data: posts } = await backends.request('GET vaxisubjectreply/page', { type: 1, page: 1, limit: 1 })
+  const subjectReplyId = posts.list[0].id
+  const write = (user: typeof shen, content: string, thread: object) =>
+    user.request('POST vaxisubjectcomment', { level: 0, subjectReplyId, content, ...thread })
+  const list = async (parentId: string) =>
+    (await backends.request('GET vaxisubjectcomment/list', { subjectReplyId, parentId })).data
+  await write(newcomer, '第一次来', { parentId: 0 })
+  const [{ id: parentId }] = await list('0')
+  const toZhao = { parentId, replyUserId: zhao.map.frsUserId }
+  await write(zhao, '欢迎', { parentId })
+  expect(await write(shen, '你好', toZhao)).toMatchObject({ code: 0 })
+  await zhao.request('DELETE vaxisubjectcomment', [(await list(parentId))[0].id])
+  expect(await write(shen, '也欢迎你', toZhao)).toMatchObject({ msg: '该评论已删除' })
+
+  await newcomer.request('vj/logout', { cancel: 1 })
+  await write(shen, '下次再聊', { parentId, replyUserId: newcomer.map.frsUserId })
+  const answered = (await list(parentId)).map((reply: CommunityComment) => reply.replyUserEntity!.username)
+  expect(answered).toEqual(['赵明德', '已注销用户'])
 })
 
 test('the lists of both users show who follows whom', async () => {
