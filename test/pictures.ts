@@ -4,10 +4,10 @@ import { flush, screenText, tap } from './app'
 /** Beginning of a JPEG file. Enough for uploads, but not where a backend decodes the picture. */
 const JPEG_START = new Uint8Array([0xff, 0xd8, 0xff, 0xe0, 0, 16])
 
-/** Selects this picture in all file dialogs while `work` runs. */
-export async function withPicture(work: () => Promise<void>, picture: BlobPart = JPEG_START) {
+/** Selects this file in all file dialogs while `work` runs. */
+export async function withPicture(work: () => Promise<void>, picture: BlobPart = JPEG_START, name = 'card.jpg') {
   const choose = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
-    Object.defineProperty(this, 'files', { value: [new File([picture], 'card.jpg')] })
+    Object.defineProperty(this, 'files', { value: [new File([picture], name)] })
     this.dispatchEvent(new Event('change'))
   })
   Object.assign(URL, { createObjectURL: () => 'blob:card', revokeObjectURL() {} })

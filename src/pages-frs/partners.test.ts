@@ -1,6 +1,9 @@
 import { expect, test, vi } from 'vitest'
-import { currentPage } from '@/platform/navigation'
+import type { Project } from 'contract/frs/projects'
+import { currentPage, reLaunch } from '@/platform/navigation'
 import { back, flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { withPicture } from '../../test/pictures'
+import { recordOf } from '../../test/records'
 import { pagesBack } from './components/leavePayment'
 
 test('bosses see an offer after it was paid, which its owner can do later', async () => {
@@ -81,6 +84,23 @@ test('without a role, the user is asked to register, but not after a network err
   expect(screenText()).not.toContain('您还未实名认证')
   await tap('立即申请')
   expect(screenText()).toContain('您还未实名认证')
+})
+
+test('a project is saved with the business plan that is still being uploaded', async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  const project = recordOf(1, 'business_projects', ({ bpFileUrl }) => !bpFileUrl)
+  await reLaunch('/pages-frs/entrepreneur/settled', { form: { id: project.id } as Project })
+  await flush(400)
+  const { fetch } = globalThis
+  const connection = vi.spyOn(globalThis, 'fetch').mockImplementation(async (...request) => {
+    if (String(request[0]).includes('imageUploadUrl')) await new Promise((resolve) => setTimeout(resolve, 3000))
+    return fetch(...request)
+  })
+  await withPicture(() => tap('上传PDF'), '%PDF-1.4', 'plan.pdf')
+  await tap('提交')
+  await flush(4000)
+  connection.mockRestore()
+  expect(recordOf(1, 'business_projects', ({ id }) => id === project.id).bpFileUrl).toMatch(/\.pdf$/)
 })
 
 test('the filters of a list are restored', async () => {
