@@ -7,7 +7,8 @@ import { getFriendList, historyLiebiao } from '@/utils/api-lnq'
 import { isAssistant } from '@/utils/assistant'
 import { datingSocket } from '@/utils/websocket-lnq'
 import { previewOf } from './stickers'
-import { toMs } from './times'
+import { storedRows } from './stored-rows'
+import { timeOrDate, toMs } from './times'
 
 export interface ChatListRow extends Pick<Friend, 'type' | 'userType' | 'teacherId'> {
   /** The id of the other participant. */
@@ -30,7 +31,8 @@ export interface NewMessage {
 
 declare module '@/platform/storage' {
   interface Stored {
-    chatList: ChatListRow[]
+    /** JSON text of a list. Earlier versions stored the list itself. */
+    chatList: string | Friend[]
   }
 }
 
@@ -46,7 +48,7 @@ const changedAt = new Map<string, number>()
 
 /** The user's conversations, latest first. Stored until the session ends. */
 export const chatList = reactive({
-  rows: userStorage.get(KEY) || [],
+  rows: storedRows(userStorage.get(KEY)).map((row) => toRow(row)),
   /** Id of the other participant in the open conversation, where new messages count as read. */
   openPeerId: '',
   loaded: false,
@@ -100,7 +102,10 @@ onSessionEnd(() => {
 const findRow = (id: string) => chatList.rows.find((row) => row.id === id)
 function setRows(rows: ChatListRow[]) {
   chatList.rows = rows.filter(({ id }) => !isHidden(id)).sort((a, b) => b.sendTime - a.sendTime)
-  userStorage.set(KEY, chatList.rows)
+  const stored = chatList.rows.map((row): Friend => {
+    return { ...row, userId: row.id, avatar: row.headImage, time: timeOrDate(row.sendTime) }
+  })
+  userStorage.set(KEY, JSON.stringify(stored))
 }
 function changeRow(id: string, changes: Partial<ChatListRow>) {
   changedAt.set(id, Date.now())
@@ -112,13 +117,17 @@ function changeRow(id: string, changes: Partial<ChatListRow>) {
 async function loadRows(): Promise<ChatListRow[]> {
   const { data } = await getFriendList()
   const friends = (data ?? []).map((friend) => ({ ...friend, id: friend.id || (friend.userId ?? '') }))
-  return Promise.all(friends.filter(({ id }) => id && !isHidden(id)).map(rowOf))
+  return Promise.all(friends.filter(({ id }) => id && !isHidden(id)).map(loadRow))
 }
-async function rowOf(friend: Friend): Promise<ChatListRow> {
-  const { id, nickName, name, headImage, avatar, type, userType, teacherId } = friend
-  const last = friend.sendTime === undefined || friend.sendTime === null ? await loadLastMessage(id) : friend
+async function loadRow(friend: Friend): Promise<ChatListRow> {
+  const { id, sendTime } = friend
+  const last = sendTime === undefined || sendTime === null ? await loadLastMessage(id) : friend
+  return toRow({ ...friend, unreadCount: friend.unreadCount ?? findRow(id)?.unreadCount }, last)
+}
+function toRow(friend: Friend, last: Partial<Friend> = friend): ChatListRow {
+  const { id, userId, nickName, name, headImage, avatar, type, userType, teacherId, unreadCount } = friend
   return {
-    id,
+    id: String(id || userId),
     nickName: nickName || name || '',
     headImage: headImage || avatar || '',
     type,
@@ -126,7 +135,7 @@ async function rowOf(friend: Friend): Promise<ChatListRow> {
     teacherId,
     lastMessage: previewOf(last.lastMessage),
     sendTime: Number(last.sendTime) || 0,
-    unreadCount: Number(friend.unreadCount ?? findRow(id)?.unreadCount) || 0,
+    unreadCount: Number(unreadCount) || 0,
     lastMessageFromSelf: Boolean(last.lastMessageFromSelf),
   }
 }
