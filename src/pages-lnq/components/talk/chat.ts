@@ -9,9 +9,11 @@ import { removeFile, savedFile, saveUnsentFile, worksAfterRestart } from '@/plat
 import { getChatHistory, loadOfflineMessage, markMessageRead, sendMessage } from '@/utils/api-lnq'
 import { datingSocket } from '@/utils/websocket-lnq'
 import { chatList } from './chat-list'
+import { storedRows } from './stored-rows'
 import { toMs } from './times'
 
-type MessageType = '0' | 'image' | 'voice'
+const messageTypes = ['0', 'image', 'voice'] as const
+type MessageType = (typeof messageTypes)[number]
 /** A message as it is stored on the phone. */
 export interface StoredMessage {
   /** The backend's id, or a temporary one until the message is sent. */
@@ -39,7 +41,8 @@ const MAX_STORED = 100
 const TYPING_MS = 3000
 declare module '@/platform/storage' {
   interface Stored {
-    [messages: `chat_messages_${string}`]: StoredMessage[]
+    /** Other versions have stored JSON text, which also contains dividers, notes and cards. */
+    [messages: `chat_messages_${string}`]: string | StoredMessage[]
     /** The id of the latest message. */
     [last: `chat_last_msg_id_${string}`]: number
   }
@@ -88,7 +91,12 @@ function createChat(peerId: string) {
     else drafts.remove(unsentKeyOf(peerId))
   }
   const loadStored = (): StoredMessage[] => [
-    ...(userStorage.get(keyOf(peerId)) || []),
+    ...storedRows(userStorage.get(keyOf(peerId)))
+      .filter(({ id, type, content }) => id && messageTypes.includes(type) && content)
+      .map((message): StoredMessage => {
+        const isSent = ['sent', 'received'].includes(message.status)
+        return { ...message, id: String(message.id), status: isSent ? 'sent' : 'failed' }
+      }),
     ...(drafts.get<StoredMessage[]>(unsentKeyOf(peerId)) || []).map((message) => ({
       ...message,
       status: 'failed' as const,
