@@ -1,7 +1,17 @@
 import type { Context } from 'hono'
-import { expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Person } from './people'
 import { fairQueue, restartableWorker } from './queues'
+
+// The queue measures how long jobs take, which depends on the load of the machine.
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+/** Lets 100 ms pass, in which the work ends. */
+async function finish<T>(work: Promise<T>): Promise<T> {
+  await vi.advanceTimersByTimeAsync(100)
+  return work
+}
 
 const of = (id: string) => ({ me: { id } as Person })
 
@@ -15,9 +25,9 @@ test('jobs run one after the other, and users with recent long jobs wait for oth
       done.push(`${id} ends`)
       if (!ms) throw new Error('broken')
     })
-  await Promise.all([work('much', 30), work('some', 5)])
+  await finish(Promise.all([work('much', 30), work('some', 5)]))
   const broken = expect(work('much', 0)).rejects.toThrow()
-  await Promise.all([broken, work('much', 1), work('some', 1), work('new', 1)])
+  await finish(Promise.all([broken, work('much', 1), work('some', 1), work('new', 1)]))
   const order = ['much', 'some', 'much', 'new', 'some', 'much']
   expect(done).toEqual(order.flatMap((id) => [`${id} begins`, `${id} ends`]))
 })
@@ -25,7 +35,10 @@ test('jobs run one after the other, and users with recent long jobs wait for oth
 test('jobs of closed connections and above the limit of ten per user are skipped', async () => {
   const inTurn = fairQueue()
   const done: string[] = []
-  const work = async (name: string) => void done.push(name)
+  async function work(name: string) {
+    done.push(name)
+    await new Promise((resolve) => setTimeout(resolve, 1))
+  }
   const closing = new AbortController()
   const context = { req: { raw: { signal: closing.signal } } } as Context
   const all = [
@@ -35,7 +48,7 @@ test('jobs of closed connections and above the limit of ten per user are skipped
     inTurn(of('other'), () => work('other')),
   ]
   closing.abort()
-  const refused = (await Promise.allSettled(all)).flatMap(({ status }, at) => (status === 'rejected' ? at : []))
+  const refused = (await finish(Promise.allSettled(all))).flatMap(({ status }, at) => (status === 'rejected' ? at : []))
   expect(refused).toEqual([1, 12])
   expect(done).toEqual(['first', 'other', ...Array(10).fill('next')])
 })
@@ -52,8 +65,8 @@ test('the time counts for the owner of a picture, the place in the queue for the
       },
       ownerId,
     )
-  await work('viewer', 'owner')
-  await Promise.all([work('first'), work('owner'), work('viewer')])
+  await finish(work('viewer', 'owner'))
+  await finish(Promise.all([work('first'), work('owner'), work('viewer')]))
   expect(done).toEqual(['viewer', 'first', 'viewer', 'owner'])
 })
 
@@ -66,7 +79,7 @@ test('a worker that starts after the timeout is ended unused, and the next call 
     20,
   )
   const work = async (name: string) => used.push(name)
-  expect(await run(work)).toBeUndefined()
+  expect(await finish(run(work))).toBeUndefined()
   const next = run(work)
   starting[0]('late')
   starting[1]('new')
