@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { seededPerson } from './seed/people'
+import { pushList } from './shared/request/sockets'
 import { cpuTimeOf, openBackends } from './testing'
 
 let backends: ReturnType<typeof openBackends>
@@ -61,6 +63,16 @@ test('a message reaches the other user and both lists, and nobody else', async (
   expect(mine.frames.at(-1)).toMatchObject({ id, isAgree: 0 })
   theirs.send({ id, isAgree: 1 })
   expect(mine.frames.at(-1)).toMatchObject({ id, isAgree: 1, title: '', content: 'lin_zhiyuan' })
+})
+
+test('the backend can stop while an update of a list is due', async () => {
+  const failure = vi.spyOn(console, 'error')
+  const { token } = await backends.logIn(4)
+  backends.open('vaxi-api/vjapp/ws/chatList/13800000004/4/5/1', token)
+  for (let change = 0; change < 2; change++) pushList('test', seededPerson(4).id, '', () => [])
+  backends.app.close()
+  vi.advanceTimersByTime(300)
+  expect(failure).not.toHaveBeenCalled()
 })
 
 test("an identity check is paid once, at the backend's price, before it starts", async () => {

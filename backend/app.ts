@@ -12,7 +12,7 @@ import { startJobs, stopJobs } from './shared/time/jobs'
 import { serveVideoStorage } from './shared/request/video-storage'
 import { servePapers } from './shared/request/papers'
 import { updateSeeds } from './shared/store/seeds'
-import { connect } from './shared/request/sockets'
+import { connect, stopLists } from './shared/request/sockets'
 import { closeStore, openStore } from './shared/store'
 import { openUploads, serveUploads } from './shared/request/uploads'
 
@@ -53,6 +53,7 @@ export function createBackend(file: string) {
     connect,
     close() {
       stopJobs()
+      stopLists()
       closeStore()
     },
   }

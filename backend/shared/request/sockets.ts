@@ -185,6 +185,9 @@ export function pushList(name: string, personId: string, path: string, listFor: 
   push(personId, path, listFor)
 }
 
+/** Drops the updates of lists that are due. Called when the backend stops. */
+export const stopLists = () => recentLists.clear()
+
 /**
  * Runs work for each of the user's sockets that has this path and passes `test`, after everything that was sent to it
  * has arrived.
