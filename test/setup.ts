@@ -90,4 +90,6 @@ define(navigator, { geolocation: { getCurrentPosition: (tell: (found: object) =>
 // "jsdom" in the user agent stops Vue from recording events for its developer tools.
 define(navigator, { userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/126 Mobile jsdom' })
 define(HTMLElement.prototype, { scrollIntoView() {} })
+// jsdom also returns null, but prints an error.
+define(HTMLCanvasElement.prototype, { getContext: () => null })
 define(HTMLMediaElement.prototype, { async play() {}, pause() {} })
