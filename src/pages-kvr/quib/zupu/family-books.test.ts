@@ -5,6 +5,8 @@ import { withLostChange } from '../../../../test/records'
 test('a family tree is entered person by person and stored', async () => {
   await openApp('/pages-kvr/quib/zupu/zupuList', { as: 2 })
   await tap('添加家谱')
+  // The fixed word behind the field shows that only the surname is needed.
+  expect(screenText()).toContain('家谱名称家谱家谱简介')
   await type('姓氏', '  ')
   await type('请输入家谱简介', '姑苏 & 平江\n一家')
   await tap('下一步')
