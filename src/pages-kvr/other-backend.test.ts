@@ -5,7 +5,7 @@ import { stubBackend } from '../../test/stub-backend'
 
 /** The user, a relative, and a hall of each kind. */
 const [ME, AUNT, MEMORIAL, ANCESTRAL] = [15, 21, 7, 8]
-const noData = () => Response.json({ code: 500, msg: '查询为空' })
+const noData = (data?: []) => Response.json({ code: 500, msg: '查询为空', data })
 const scene = { building1: 'a.png', waijingbeijing: 'b.png', background: 'c.png' }
 const requests: Record<string, object[]> = {}
 const recordRequest = (path: string) => (sent: object) => void (requests[path] ??= []).push(sent)
@@ -59,7 +59,8 @@ const at = stubBackend({
 
     'GET qpapi/ct/queryJstBuild': ({ id }) => (id.trim() ? { id: ANCESTRAL, name: '林', ...scene } : noData()),
     'GET qpapi/ct/queryCondition': ({ type }) =>
-      type === '1' && isInvited ? [{ ciTangId: ANCESTRAL, name: '林' }] : noData(),
+      type === '1' && isInvited ? [{ ciTangId: ANCESTRAL, name: '林' }] : noData([]),
+    'GET qpapi/ct/queryDeadCT': () => noData([]),
     'GET qpapi/ct/queryCTManage': () => [{ id: 2, userId: ME, userName: '林晓', type: 8, state: 0 }],
     'GET qpapi/ct/queryCTById': () => ({ ciTangId: ANCESTRAL, name: '林' }),
     'GET qpapi/JST/querySacrificeCT': () => ({ jiSiTangId: 80 }),
