@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { back, flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../../test/app'
+import { rows, table } from '../../../test/records'
 
 const enter = async (field: string, text: string) => {
   await type(field, text)
@@ -79,6 +80,30 @@ test('a comment is shown when it arrives after its article was closed and opened
   await flush(5000)
   fetchSpy.mockRestore()
   expect(screenText()).toContain('空调清洗前先断电')
+})
+
+test('a reply can be given up, and never becomes a comment of its own', async () => {
+  await openApp('/pages-vq/article/teachyou', { as: 2, query: { type: 1 } })
+  await tap('在家带了四年孩子，简历上这一段怎么写？')
+  await flush(600)
+  const [comment, reply] = ['写“家庭管理”就好', '面试时怎么说？']
+  await enter('说点什么吧...', comment)
+  await tap(comment)
+  await type('回复：苏婉清', reply)
+  await tap('收藏')
+  const commentRow = rows('comments').find(({ text }) => text === comment)!
+  table('comments').remove({ id: commentRow.id as string })
+  for (const _attempt of [1, 2]) {
+    await enter('回复：苏婉清', reply)
+    expect(screenText()).toContain('该评论已删除')
+  }
+  expect(rows('comments').filter(({ text }) => text === reply)).toEqual([])
+
+  await type('回复：苏婉清', '')
+  document.querySelector<HTMLElement>('.pinglun article p')!.click()
+  await flush()
+  await enter('说点什么吧...', reply)
+  expect(rows('comments').filter(({ text }) => text === reply)).toMatchObject([{ parentId: '' }])
 })
 
 test('a question that had to wait for its payment is sent once', async () => {
