@@ -79,7 +79,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     storageKey: 'outgoing' + draftKey,
     isConnected: () => log.connected,
     // Some backends send no frame for an empty conversation.
-    isUpToDate: () => isUpToDate || !lastId(),
+    isUpToDate: (after) => isUpToDate || !(after || lastId()),
     transmit: (frame) => socket.send(isAnswer(frame) ? frame : { ...frame, [senderField]: log.me!.id }),
     reconnect: socket.reconnect,
     lastId,

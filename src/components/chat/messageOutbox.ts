@@ -21,8 +21,11 @@ interface Item<Frame> {
 export interface OutboxOptions<Frame> {
   storageKey: string
   isConnected(): boolean
-  /** Whether the conversation shows all messages that have arrived. */
-  isUpToDate(): boolean
+  /**
+   * Whether the conversation shows all messages that have arrived. `after` is the id of the last one when the message
+   * was first sent, which is still known after a restart.
+   */
+  isUpToDate(after: string): boolean
   transmit(frame: Frame): void
   reconnect(): void
   /** Returns the id of the conversation's last message, or '' if there is none. */
@@ -82,7 +85,7 @@ export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame
         const earlierCalls = waitingCalls.get(item)
         const calls = [...(earlierCalls ?? []), resolve]
         waitingCalls.set(item, calls)
-        const mayHaveArrived = item.after !== undefined && !isUpToDate()
+        const mayHaveArrived = item.after !== undefined && !isUpToDate(item.after)
         if (isConnected() && !earlierCalls && !mayHaveArrived) send(item)
 
         const giveUp = () => {

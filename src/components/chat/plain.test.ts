@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { effectScope } from 'vue'
+import { expireSession } from '@/common/session'
 import { currentPage, navigateTo } from '@/platform/navigation'
 import { BASE_URL } from '@/utils/base-url'
 import { back, flush, openApp, screenText, tap, type, valueOf, withLateFrames } from '../../../test/app'
@@ -266,6 +267,27 @@ test("a lost message isn't mistaken for an earlier one with the same text", asyn
   isLosingMessages = true
   await withLateFrames(5000, async () => expect(await sendInNewLog()).toBe(false))
   isLosingMessages = false
+})
+
+test('a message that has arrived is not sent again after a restart on a slow connection', async () => {
+  await openApp('/pages/tabbar/my', { as: 1, at })
+  const sendInNewLog = async (text: string) => {
+    const scope = effectScope()
+    const log = scope.run(() => chatLogSocket({ area: 'vq', peer: String(PEER), myType: 5, yourType: 3 }))!
+    log.open()
+    await flush(3500)
+    const sent = log.send(text)
+    await flush(7000)
+    scope.stop()
+    return sent
+  }
+  expect(await sendInNewLog('您好')).toBe(true)
+  await withLateFrames(8000, async () => expect(await sendInNewLog('明天上午十点到')).toBe(false))
+  // Like a restart, this clears the memory, but not the unsent messages.
+  expireSession()
+  await openApp('/pages/tabbar/my', { as: 1 })
+  await withLateFrames(5000, async () => expect(await sendInNewLog('明天上午十点到')).toBe(true))
+  expect(services.sent.filter((frame) => JSON.stringify(frame).includes('明天上午十点到'))).toHaveLength(1)
 })
 
 test("the end of a consultation doesn't count as the refusal of a doctor's message", async () => {
