@@ -70,6 +70,15 @@ test('a draft is restored without private files, and only for its author', async
   expect((await openForm()).page.form.name).toBe('周师傅')
 })
 
+test('a draft without an author could be another user’s, so it is removed without a question', async () => {
+  const draft = { data: { name: '周师傅' }, savedAt: Date.now() }
+  localStorage.setItem('master_draft', JSON.stringify(draft))
+  vi.mocked(confirm).mockClear()
+  expect((await openForm({ asks: true })).page.form.name).toBe('')
+  expect(confirm).not.toHaveBeenCalled()
+  expect(localStorage.getItem('master_draft')).toBeNull()
+})
+
 test("a guest's draft is kept after the login, and drafts are kept after a session expires", async () => {
   storage.remove('userid')
   const guest = await openForm()

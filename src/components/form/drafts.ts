@@ -19,11 +19,13 @@ interface Draft extends Changes {
 const SAVE_INTERVAL_MS = 800
 const LIFETIME_MS = 7 * 24 * 3600_000
 
-/** Returns `undefined` if there is none, or if it is too old or another user's. */
+/** Returns `undefined` if there is none, or if it is too old or may be another user's. */
 export function loadDraft(key: string): Changes | undefined {
   const draft = drafts.get<Draft>(key)
   if (!draft || (draft.writer && draft.writer !== userId('vq'))) return
-  if (Date.now() - draft.savedAt <= LIFETIME_MS) return draft
+  // Other versions of the app don't store the author, so the draft could be another user's.
+  const hasAuthor = draft.writer !== undefined
+  if (hasAuthor && Date.now() - draft.savedAt <= LIFETIME_MS) return draft
   drafts.remove(key)
 }
 
