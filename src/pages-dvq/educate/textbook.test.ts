@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { currentPage, hideTopPage, showTopPage } from '@/platform/navigation'
 import { scanCode } from '@/platform/scan'
 import { flush, openApp, screenText, tap, withServerErrors } from '../../../test/app'
 
@@ -25,4 +26,19 @@ test('a textbook is found by its bar code and can be added to the favourites', a
   await tap('取消收藏')
   await openApp('/pages-dvq/mine/textbook')
   expect(screenText()).toContain('暂无收藏教材')
+})
+
+test('a photo is searched even if another app is in front when its upload ends', async () => {
+  await openApp('/pages-dvq/educate/photograph', { as: 2 })
+  await tap('允许')
+  await tap('相册')
+  const input = document.querySelector('input[type=file]')!
+  const photo = new File([Uint8Array.of(0x89, 0x50, 0x4e, 0x47)], 'photo.png', { type: 'image/png' })
+  Object.defineProperty(input, 'files', { value: [photo] })
+  input.dispatchEvent(new Event('change'))
+  hideTopPage()
+  await flush()
+  showTopPage()
+  await flush()
+  expect(currentPage().route).toBe('/pages-dvq/educate/answer')
 })
