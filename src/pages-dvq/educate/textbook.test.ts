@@ -28,9 +28,13 @@ test('a textbook is found by its bar code and can be added to the favourites', a
   expect(screenText()).toContain('暂无收藏教材')
 })
 
-test('a photo is searched even if another app is in front when its upload ends', async () => {
+test('the photo search asks once for the camera and finds its photo, also after visits to another app', async () => {
   await openApp('/pages-dvq/educate/photograph', { as: 2 })
+  hideTopPage()
+  showTopPage()
+  await flush(500)
   await tap('允许')
+  expect(screenText()).not.toContain('应用想使用您的相机')
   await tap('相册')
   const input = document.querySelector('input[type=file]')!
   const photo = new File([Uint8Array.of(0x89, 0x50, 0x4e, 0x47)], 'photo.png', { type: 'image/png' })
