@@ -95,10 +95,15 @@ interface SearchResult {
   location: string
 }
 
+/** How long the list of places waits for the phone's location, in ms. */
+const LOCATION_WAIT_MS = 8000
 export async function choosePlace(): Promise<Place | undefined> {
   const currentLocation = getPosition().then((position) => position && textOf(position))
-  const find = async (keywords: string) =>
-    (await requestMap<{ pois: SearchResult[] }>('/v3/place/text', { keywords, location: await currentLocation })).pois
+  const endOfWait = new Promise<undefined>((resolve) => setTimeout(resolve, LOCATION_WAIT_MS))
+  async function find(keywords: string) {
+    const location = await Promise.race([currentLocation, endOfWait])
+    return (await requestMap<{ pois: SearchResult[] }>('/v3/place/text', { keywords, location })).pois
+  }
   const result = await openSheet<SearchResult | null>(PlaceChooser, { find }, { from: 'full', dismissValue: null })
   if (!result) return
   const { name, address, adcode, pname, cityname, adname } = result

@@ -33,7 +33,7 @@ test('the position may take 8 seconds after the user has answered the question',
   }
   expect(await secondsUntilResult(12_000, 5000)).toEqual([true, 17])
   expect(await secondsUntilResult(12_000, 60_000)).toEqual([false, 20])
-  expect(await secondsUntilResult(Infinity, 0)).toEqual([false, 60])
+  expect(await secondsUntilResult(Infinity, 0)).toEqual([false, 30])
   vi.unstubAllGlobals()
   vi.useRealTimers()
 })

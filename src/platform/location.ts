@@ -43,7 +43,7 @@ export function toMapPosition({ latitude, longitude }: Position): Position {
 
 const OPTIONS: PositionOptions = { maximumAge: 60_000, timeout: 8000 }
 /** How long to wait if the user never answers the phone's question about the location. */
-const QUESTION_TIMEOUT_MS = 60_000
+const QUESTION_TIMEOUT_MS = 30_000
 
 export function getPosition(): Promise<Position | undefined> {
   return new Promise((resolve) => {
