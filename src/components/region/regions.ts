@@ -85,12 +85,13 @@ const business: Source = {
 const TREE = 'EDIT_PERSONAL_PROFILE_REGION_DATA_V1'
 let tree: Promise<DatingRegion[]> | undefined
 async function loadTree(): Promise<DatingRegion[]> {
-  const stored = storage.get(TREE)
+  const stored: Partial<RegionCache> = Object(storage.get(TREE))
   const request = getRegion().then(({ data }) => {
     storage.set(TREE, { ts: Date.now(), data } satisfies RegionCache)
     return data
   })
-  if (!stored) return request
+  // Other versions may have stored another format.
+  if (!Array.isArray(stored.data)) return request
   request.catch(() => undefined)
   return stored.data
 }

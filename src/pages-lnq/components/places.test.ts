@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { openApp } from '../../../test/app'
 import { regions } from '@/components/region/regions'
 import { regionCodeOf, loadPlaces } from './place-field.vue'
@@ -16,4 +16,12 @@ test('Hong Kong is a special administrative region whose city has no code', asyn
     '市辖区',
     '朝阳区',
   ])
+})
+
+test.each(['{"data":null}', '[]', '"text"'])('regions are loaded again if %s is stored', async (stored) => {
+  await openApp('/pages/login/login', { as: 1 })
+  localStorage.setItem('EDIT_PERSONAL_PROFILE_REGION_DATA_V1', stored)
+  vi.resetModules()
+  const { regions } = await import('@/components/region/regions')
+  expect((await regions('lnq')).map(({ name }) => name)).toContain('江苏省')
 })
