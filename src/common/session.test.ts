@@ -43,6 +43,13 @@ test('the next user finds no data of the previous one', async () => {
   expect(userId('kvr')).toBe('')
 })
 
+test('dating conversations that another version has stored are removed with the session', () => {
+  const keys = ['chatList', 'chat_messages_17', 'chat_last_msg_id_17', 'chat_user_17']
+  for (const key of keys) localStorage.setItem(key, '"[]"')
+  endSession()
+  expect(keys.map((key) => localStorage.getItem(key))).toEqual([null, null, null, null])
+})
+
 test('drafts of an expired session are kept for the same user only', () => {
   const typed = () => ['article_draft', 'mentions7'].map(drafts.get)
   drafts.set('article_draft', '一个小时的文章')

@@ -54,11 +54,15 @@ export function startSession({ data: token, map }: LoginAnswer) {
   useUserStore().setToken(token)
 }
 
+/** Keys of dating conversations begin like this. Other versions may have stored them without `userStorage`. */
+const CONVERSATION_KEYS = ['chatList', 'chat_messages_', 'chat_last_msg_id_', 'chat_user_']
+
 function clearSession() {
   sessionCount++
   listeners.forEach((listener) => listener())
   storage.remove('userid')
   userStorage.forget()
+  for (const start of CONVERSATION_KEYS) for (const key of storage.keys(start)) storage.remove(key)
   useUserStore().forgetUser()
 }
 
