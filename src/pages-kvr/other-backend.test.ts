@@ -5,6 +5,8 @@ import { stubBackend } from '../../test/stub-backend'
 
 /** The user, a relative, and a hall of each kind. */
 const [ME, AUNT, MEMORIAL, ANCESTRAL] = [15, 21, 7, 8]
+/** Id of a public altar. */
+const NO_BIOGRAPHY = 31
 const noData = (data?: []) => Response.json({ code: 500, msg: '查询为空', data })
 const scene = { building1: 'a.png', waijingbeijing: 'b.png', background: 'c.png' }
 const requests: Record<string, object[]> = {}
@@ -37,11 +39,12 @@ const at = stubBackend({
       recordRequest('hall')(hall)
       halls = [{ ji_si_tang_id: MEMORIAL, name: hall.name, state: 1 }]
     },
-    'GET qpapi/JST/queryJSTSacrifice': () => ({
+    'GET qpapi/JST/queryJSTSacrificeGJG': ({ jstId }) => ({ jiSiTangId: jstId }),
+    'GET qpapi/JST/queryJSTSacrifice': ({ jstId }) => ({
       id: 70,
       jiSiTangId: 71,
       name: '林启文',
-      introduction: '爱种花。',
+      introduction: Number(jstId) === NO_BIOGRAPHY ? null : '爱种花。',
       wanLian: '音容宛在,浩气长存',
       jsItemsRS: [{ icon: 'paper.png', endTime: 9000 }],
       jsItemsX: isLit ? [{ kaishiTime: Date.now() / 1000 - 60, jieshuTime: Date.now() / 1000 + 3600 }] : null,
@@ -174,6 +177,16 @@ test('an invited member finds the hall in the tab, and adds its first tablet', a
   ])
   await flush(1500)
   expect(currentPage().route).toContain('jiazutangpaiwei')
+})
+
+test('a public altar shows the biography, or that there is none', async () => {
+  for (const [citangID, biography] of Object.entries({ 30: '爱种花。', [NO_BIOGRAPHY]: '暂无' })) {
+    await openApp('/pages-kvr/jisi/gongji', { query: { type: 3, citangID, CTID: 9 } })
+    await flush(500)
+    document.querySelector<HTMLElement>('.stele')!.click()
+    await flush(500)
+    expect(screenText()).toContain(`生平事迹${biography}`)
+  }
 })
 
 test('a first message can be sent in an empty conversation', async () => {
