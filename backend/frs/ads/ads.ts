@@ -90,8 +90,9 @@ publicRoute('GET vaxiadspublish/page', ({ me, data }) => {
 })
 publicRoute('GET vaxiadspublish/:id', ({ me, context }) => {
   const ad = ads.get(context.req.param('id')!)
-  if (!ad || (ad.personId !== me?.id && ad.paidUntil <= Date.now())) throw new Refusal('该内容已下架')
-  return adOf(ad)
+  const isOwn = ad?.personId === me?.id
+  if (!ad || !(isOwn || ad.paidUntil > Date.now())) throw new Refusal('该内容已下架')
+  return { ...adOf(ad), ...(isOwn && { remainingTime: remaining(ad) }) }
 })
 
 function validAd(data: Data) {
