@@ -3,7 +3,7 @@ import type { Project } from 'contract/frs/projects'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import { back, flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../test/app'
 import { withPicture } from '../../test/pictures'
-import { recordOf } from '../../test/records'
+import { recordOf, table } from '../../test/records'
 import { pagesBack } from './components/leavePayment'
 
 test('bosses see an offer after it was paid, which its owner can do later', async () => {
@@ -101,6 +101,20 @@ test('a project is saved with the business plan that is still being uploaded', a
   await flush(4000)
   connection.mockRestore()
   expect(recordOf(1, 'business_projects', ({ id }) => id === project.id).bpFileUrl).toMatch(/\.pdf$/)
+})
+
+test.each([
+  { page: '/pages-frs/boss/index', as: 8, table: 'business_needs', text: '确认删除？' },
+  { page: '/pages-frs/entrepreneur/index', as: 1, table: 'business_publications', text: '确认删除信息吗？' },
+] as const)('$page: users read which paid days are lost before they delete an entry', async (entry) => {
+  await openApp('/pages/login/login', { as: entry.as })
+  const { id } = recordOf(entry.as, entry.table)
+  table(entry.table).change(String(id), { paidUntil: Date.now() + 90 * 86_400_000 } as object)
+  await reLaunch(entry.page)
+  await flush(400)
+  await tap('删除')
+  if (screenText().includes('创业者身份失效')) await tap('确认')
+  expect(screenText()).toContain(`${entry.text}剩余的90天也会失效`)
 })
 
 test('the filters of a list are restored', async () => {
