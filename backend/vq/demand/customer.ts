@@ -42,7 +42,10 @@ function correctOrder(order: DemandOrder, changes: Partial<DemandOrder>) {
   if (!isNotified && !isDeepStrictEqual(corrected, order)) notifyProgress(providerPerson, text)
 }
 
-/** A second order for the same service, time and place updates the first one. */
+/**
+ * A second order for the same service, time and address updates the first one. If that is paid and has another door and
+ * contact, the second one is for another visit.
+ */
 route('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
   const name = validText(data.name, 10)
   const address = String(data.address ?? '').trim()
@@ -70,7 +73,11 @@ route('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
     Services['POST waiterOrder/createWaiterOrder'],
     'typeid title pickerText jingdu weidu sheng shengc shi shic xian xianc appointmentTime appointmentTimeshijian imgs'
   >
-  const existing = demandOrders.first({ vcId, visit, address, personId: me.id, state: not(oneOf(finishedStates)) })
+  const similar = demandOrders.find({ vcId, visit, address, personId: me.id, state: not(oneOf(finishedStates)) })
+  const existing =
+    similar.find(({ door }) => door === order.door) ??
+    similar.find(({ state }) => state === 'unpaid') ??
+    similar.find(({ name }) => name === order.name)
   if (existing) correctOrder(existing, order)
   const { id } =
     existing ??

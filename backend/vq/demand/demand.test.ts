@@ -143,6 +143,19 @@ test('two phones that order the same visit create one order, but another time is
   expect(await payDeposit(later)).toMatchObject({ code: 0 })
 })
 
+test("a paid order isn't changed by one for another flat in the same building", async () => {
+  const paid = await order()
+  await payDeposit(paid)
+  const other = { name: '林知远', pickerText: '5幢101室' }
+  const second = await order(other)
+  expect(second).not.toBe(paid)
+  // Corrects the order for the second flat, as it isn't paid yet.
+  expect(await order({ ...other, name: form.name })).toBe(second)
+  expect((await detail(lin, paid, 0)).orderinfo).toMatchObject({ woAddress: form.address + form.pickerText })
+  await payDeposit(second)
+  expect([await order(), await order({ name: '苏女士' })]).toEqual([paid, paid])
+})
+
 test('an order ends a week after its visit with a refund, unless there is something to pay', async () => {
   const [before, wu] = [await balance(lin), await backends.logIn(6)]
   const begin = async (slot: string, change = {}) => {
