@@ -30,6 +30,8 @@ interface Announcement extends Message {
   about?(data: Data): string
   /** Whether it is sent to many users. Each user can only send a few of these a day. */
   toAll?: true
+  /** Returns how many of the user's announcements count towards today's maximum. By default, all do. */
+  countToday?(me: Person): number
   /** The receivers. `payload` describes the page that a tap opens. */
   receivers(data: Data, me: Person): ({ personId: string; payload: PushPayload } & Partial<Message>)[]
 }
@@ -85,6 +87,19 @@ const announced = marks('announced')
 /** Maximum number of messages of one kind that a user can send to everyone in a day. */
 const MAX_PER_DAY = 5
 const sentToday = countedFor(DAY)
+/** Sends an announcement. Returns false if it has no receivers. */
+export function sendAnnouncement(type: string, data: Data, me: Person): boolean {
+  const definition = announcements.get(type)!
+  const receivers = definition.receivers(data, me)
+  const about = definition.about?.(data)
+  for (const { personId, payload, title = definition.title, text = definition.text } of receivers) {
+    const { message14, message16 } = permissions.of(personId)
+    const aloud = message14 ? definition.aloud : undefined
+    if (message16) pushMessage(personId, title, text, payload, { aloud, about })
+  }
+  return receivers.length > 0
+}
+
 publicRoute('GET parameter/get', () => ENABLED_SWITCHES.map((id) => ({ id, value: 1 })))
 route('POST appMessage', ({ me, data }) => {
   const type = String(data.type)
@@ -92,15 +107,9 @@ route('POST appMessage', ({ me, data }) => {
   const key = `${type} ${definition?.key(data)}`
   if (!definition || announced.has(me.id, key)) return
   const counterKey = `${me.id} ${type}`
-  if (definition.toAll && sentToday.of(counterKey) >= MAX_PER_DAY) return
-  const receivers = definition.receivers(data, me)
-  if (!receivers.length) return
+  const count = definition.countToday?.(me) ?? sentToday.of(counterKey)
+  if (definition.toAll && count >= MAX_PER_DAY) return
+  if (!sendAnnouncement(type, data, me)) return
   announced.set(me.id, key, true)
   if (definition.toAll) sentToday.add(counterKey)
-  const about = definition.about?.(data)
-  for (const { personId, payload, title = definition.title, text = definition.text } of receivers) {
-    const { message14, message16 } = permissions.of(personId)
-    const aloud = message14 ? definition.aloud : undefined
-    if (message16) pushMessage(personId, title, text, payload, { aloud, about })
-  }
 })

@@ -335,6 +335,20 @@ test("possible providers are notified of an order once, and master and customer 
   ])
 })
 
+test('an order that was given back notifies other masters, also later if their phone is offline', async () => {
+  const id = await order()
+  await payDeposit(id)
+  await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
+  const other = await backends.logIn(2)
+  masters.add({ ...masters.first({ personId: seededPerson(4).id })!, id: undefined, personId: seededPerson(2).id })
+  await other.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'pocket' })
+  const { data: orderNumber } = await zhou.order('vqapp/enterOrder/createOrder', { type: '1', params: { woId: id } })
+  await zhou.request('vqapp/enterOrder/endOrder', { orderNumber })
+  const send = vi.fn()
+  backends.app.connect('/phone/inbox', undefined, 'pocket', { send, ping() {}, close() {} })
+  expect(send.mock.calls).toEqual([[expect.stringContaining('新订单')]])
+})
+
 test('a customer who orders and cancels repeatedly notifies masters five times a day', async () => {
   const { frames } = backends.open('phone/inbox', '')
   await zhou.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
@@ -345,4 +359,15 @@ test('a customer who orders and cancels repeatedly notifies masters five times a
     await lin.request('vqapp/waiterOrder/deleteWaiterOrder', { orderId })
   }
   expect(frames.filter(({ title }) => title === '新订单')).toHaveLength(5)
+})
+
+test('masters are notified of every order of a customer who keeps them', async () => {
+  const { frames } = backends.open('phone/inbox', '')
+  await zhou.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
+  for (const slot of ['08:00-10:00', '10:00-12:00', '12:00-14:00', '14:00-16:00', '16:00-18:00', '18:00-20:00']) {
+    const orderId = await order({ appointmentTime: `2026-12-24 ${slot}` })
+    await payDeposit(orderId)
+    await lin.request('vqapp/appMessage', { type: 1, orderId })
+  }
+  expect(frames.filter(({ title }) => title === '新订单')).toHaveLength(6)
 })

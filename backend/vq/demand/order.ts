@@ -7,13 +7,14 @@ import { moves } from '../../shared/time/moves'
 import { removePushMessages, notify, markNoticesRead } from '../../shared/talk/notices'
 import { Refusal } from '../../shared/request/area'
 import { isFromBalance, refundOrder, refundTarget } from '../../shared/money/orders'
-import { authorOf, DELETED_USER, userIdIn, type Person } from '../../shared/request/people'
+import { authorOf, DELETED_USER, people, userIdIn, type Person } from '../../shared/request/people'
 import { maskedPhone } from '../../shared/person/phone-numbers'
 import { yuan } from '../../shared/money/ledger'
 import { namesOf, inRegion } from '../../shared/place/regions'
-import { oneOf, table, type Row } from '../../shared/store'
+import { afterCommit, oneOf, table, type Row } from '../../shared/store'
 import { DAY } from '../../shared/time/paid-periods'
 import { countdown, timeText } from '../../shared/time/times'
+import { sendAnnouncement } from '../announcements'
 import { categoryOf } from '../categories'
 import { MASTER, providersOf, isSuitable, type Provider } from './providers'
 
@@ -154,12 +155,14 @@ export const NO_PROVIDER = { providerId: '', providerPerson: '', isSpecial: MAST
 
 /** Offers an order to providers, or cancels it if the visit should have begun at least two hours ago. */
 export function publish(id: string, changes: Partial<DemandOrder> = {}) {
-  const { visit, providerPerson, leftBy } = demandOrders.get(id)!
+  const { visit, personId, providerPerson, leftBy } = demandOrders.get(id)!
   const [now, start] = [Date.now(), visitStart(visit)]
   const until = now < start + 2 * HOUR ? Math.max(start, now + HOUR) : now
   const left = providerPerson ? [...leftBy, providerPerson] : leftBy
   moveOrder(id, 'open', undefined, { ...changes, ...NO_PROVIDER, until, leftBy: left })
   endOffer({ id, until }, until - now)
+  // The customer's app announces the first offer. Later ones wait until the messages about the order are removed.
+  if (providerPerson && until > now) afterCommit(() => sendAnnouncement('1', { orderId: id }, people.get(personId)!))
 }
 const endOffer = delayedJob<{ id: string; until: number }>('demand order: nobody came', ({ id, until }) => {
   const order = demandOrders.get(id)

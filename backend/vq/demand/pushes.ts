@@ -1,4 +1,6 @@
 import type { Data } from '../../shared/request/area'
+import { between } from '../../shared/store'
+import { DAY } from '../../shared/time/paid-periods'
 import { announcement } from '../announcements'
 import { demandOrders, isOffered } from './order'
 import { providersIn } from './providers'
@@ -14,6 +16,11 @@ announcement(1, {
   text: '附近有新的上门服务订单，点击查看',
   aloud: '您有新的上门服务订单',
   toAll: true,
+  // Only orders that the customer has cancelled count, not those that nobody has taken.
+  countToday: ({ id: personId }) =>
+    demandOrders
+      .find({ personId, state: 'cancelled', createdAt: between(Date.now() - DAY, Infinity) })
+      .filter(({ lapse }) => !lapse).length,
   key: ({ orderId }) => orderId,
   about: ({ orderId }) => orderId,
   receivers({ orderId }, me) {
