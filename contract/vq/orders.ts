@@ -167,7 +167,7 @@ declare module 'contract' {
 
     /** Orders that the caller can take as a master, nearest first. */
     'POST waiterOrderJieDan/jiedandating': { request: HallSearch; response: WaiterOrder[] | null }
-    /** Orders that the caller has taken as a master. Without `status`, returns all states. */
+    /** Orders that the caller has taken as a master. Without `status`, returns all states; 4 includes 3. */
     'GET waiterOrderJieDan/waterOrderlist': {
       request: { isSpecial: MasterKind | ''; status?: 2 | 4 | 5 | 6 | null; search?: string }
       response: WaiterOrder[] | null

@@ -121,6 +121,8 @@ test('an order with a master works from the deposit to the rating', async () => 
   await lin.request('vqapp/member/payWaiterOrder', pay)
   // The customer gets the deposit back.
   expect([await status(id), await balance(lin), await balance(zhou)]).toEqual([3, before - 180, earned + 180])
+  const { data: completed } = await zhou.request('vqapp/waiterOrderJieDan/waterOrderlist', { isSpecial: 0, status: 4 })
+  expect(completed).toContainEqual(expect.objectContaining({ woId: id, woStatus: 3 }))
 
   await lin.request('vqapp/waiterServiceEvaluate/save', { orderId: id, score: 4 })
   expect(await detail(zhou, id, 1)).toMatchObject({

@@ -54,9 +54,12 @@ route('POST waiterOrderJieDan/jiedandating', ({ me, data }) => {
   return pageOf(near, data).map((order) => orderForProvider(order))
 })
 
+/** Order states (`woStatus`) on a master's tab "已完成" (4). Each other tab has one state. */
+const COMPLETED = [3, 4]
 route('GET waiterOrderJieDan/waterOrderlist', ({ me, data }) => {
   const ids = mastersOf(me, data).map(({ id }) => id)
-  const state = Number(data.status) ? oneOf(statesWith(Number(data.status))) : undefined
+  const status = Number(data.status)
+  const state = status ? oneOf((status === 4 ? COMPLETED : [status]).flatMap(statesWith)) : undefined
   // Searches for digits leave out orders with a hidden phone number, which users could guess this way.
   const hasDigits = /\d/.test(String(data.search ?? ''))
   return demandOrders
