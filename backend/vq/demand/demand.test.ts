@@ -283,6 +283,7 @@ test('a returned order is offered again, and one without a provider ends with a 
   expect(await status(id)).toBe(5)
   await vi.advanceTimersByTimeAsync(15 * 60_000)
   expect(await status(id)).toBe(1)
+  expect(JSON.stringify(await zhou.request('vqapp/message/searchByMid'))).toContain('您未在15分钟内获取客户电话')
   expect(await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({
     msg: '订单已重新发布，您不能再接',
   })

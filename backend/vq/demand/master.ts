@@ -84,11 +84,13 @@ route('GET waiterOrderJieDan/waiterjiedan', ({ me, data }) => {
     demandOrders.change(id, { until })
     endHold({ id, until }, TIME_TO_UNLOCK)
   })
-  return new Reply('抢单成功，请到接单列表获取客户电话')
+  return new Reply('抢单成功，请在15分钟内到接单列表获取客户电话')
 })
 const endHold = delayedJob<{ id: string; until: number }>('demand order: number not unlocked', ({ id, until }) => {
   const order = demandOrders.get(id)
-  if (order?.state === 'grabbed' && order.until === until) publish(id)
+  if (order?.state !== 'grabbed' || order.until !== until) return
+  notifyProgress(order.providerPerson, `您未在15分钟内获取客户电话，不能再接${nameOf(order)}订单。`)
+  publish(id)
 })
 
 /** Returns an order for which the caller still has to pay to see the customer's phone number. */
