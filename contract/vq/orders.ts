@@ -30,7 +30,7 @@ export interface WaiterOrder extends Partial<Countdown> {
   /** Name of the service's top-level category. */
   woOnename: string
   /** Name of the service's subcategory. */
-  woTowname: string
+  woTowname?: string | null
   /** Name of the customer. */
   woMname: string
   /** Phone number of the customer, masked if the caller may not see it. */

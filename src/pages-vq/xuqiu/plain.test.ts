@@ -156,3 +156,15 @@ test('an order works from the form to the rating at a backend that returns littl
     { score: 4, orderId: '7' },
   ])
 })
+
+test('an order without a subcategory shows only its category, also in the customer service', async () => {
+  order.woTowname = null
+  for (const url of ['xuqiu/order', 'xuqiu/orderDetail', 'master/order', 'master/preempt', 'user/service'] as const) {
+    await openApp(`/pages-vq/${url}`, { as: 1, at, query: { id: 7 } })
+    if (url === 'user/service') {
+      await tap('发订单给客服')
+      await tap('Novaru订单问题')
+    }
+    expect(screenText()).toMatch(/家电维修(?!-|null)/)
+  }
+})

@@ -1,3 +1,9 @@
+import type { WaiterOrder } from 'contract/vq/orders'
+
+/** Returns the names of an order's categories, without those that are missing. */
+export const serviceOf = ({ woOnename, woTowname }: WaiterOrder, separator = '') =>
+  [woOnename, woTowname].filter(Boolean).join(separator)
+
 /** Labels for orders by `woStatus`, for customers and providers. */
 export const customerLabels: Record<number, string> = {
   1: '抢单中',

@@ -7,7 +7,7 @@ import { careLabels } from 'records/zvra/care'
 import { subdepartmentNames } from 'records/zvra/departments'
 import { rowsOf } from '@/common/responses'
 import { requset, requsetFrs } from '@/utils/requset'
-import { customerLabels, providerLabels, toneOf, type Tone } from '../order/states'
+import { customerLabels, providerLabels, serviceOf, toneOf, type Tone } from '../order/states'
 
 /** States of running and upcoming consultations and visits. */
 const RUNNING = [1, 6]
@@ -25,7 +25,7 @@ interface Source {
 }
 
 function toOption(order: WaiterOrder, labels: Record<number, string>, type: OrderCard['type']): OrderOption {
-  const { woId: id, woOnename, woTowname, woStatus, woMname, woMphone, appointmentTime, woAddress } = order
+  const { woId: id, woStatus, woMname, woMphone, appointmentTime, woAddress } = order
   const status = order.woStatusname || (labels[woStatus] ?? '')
   return {
     id,
@@ -35,7 +35,7 @@ function toOption(order: WaiterOrder, labels: Record<number, string>, type: Orde
       ['上门时间', appointmentTime],
       ['上门地址', woAddress],
     ],
-    card: { id, name: woOnename + woTowname, status, type },
+    card: { id, name: serviceOf(order), status, type },
   }
 }
 /** Orders of a person or company that offers home services. */
