@@ -26,7 +26,7 @@ const levels: Level[] = [
     code: 'GOLD_VIP_FEE',
     price: 19900,
     listPrice: 29900,
-    benefits: ['按地区和条件精准匹配，每次最多10人', '头像旁显示会员标识', '对方同意后查看手机号', '资料优先推荐'],
+    benefits: ['按地区和条件精准匹配，每次最多10人', '查看八字解析不限次数', '“我的”里显示会员标识'],
     rights: { userNum: 10, teacher: 0, goldTeacher: 0 },
   },
   {
@@ -44,7 +44,7 @@ const levels: Level[] = [
     code: 'DIAMOND_VIP_FEE',
     price: 89900,
     listPrice: 129900,
-    benefits: ['铂金会员的全部权益', '精准匹配每次最多50人', '金牌情感老师一对一陪伴'],
+    benefits: ['铂金会员的全部权益', '精准匹配每次最多50人', '金牌情感老师一对一解答'],
     rights: { userNum: 50, teacher: 1, goldTeacher: 1 },
   },
 ]
