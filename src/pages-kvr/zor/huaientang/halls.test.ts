@@ -8,6 +8,7 @@ import {
   screenText,
   tap,
   type,
+  valueOf,
   withoutNetwork,
   withServerErrors,
 } from '../../../../test/app'
@@ -247,4 +248,18 @@ test('text about a spouse is kept if another manager has changed or removed them
   await tap('换成我的')
   expect(screenText()).toContain('修改成功')
   expect(stored()).toMatchObject({ introduction: '擅长刺绣' })
+})
+
+test('a search for a hall stays while another app is in front, and ends when the user has visited one', async () => {
+  await openApp('/pages-kvr/quib/user/qiehuan', { as: 1 })
+  const field = '查找怀恩堂'
+  await type(field, '林启')
+  hideTopPage()
+  showTopPage()
+  await flush()
+  expect(valueOf(field)).toBe('林启')
+  await navigateTo('/pages-kvr/zor/laohuangli/laohuangli')
+  await flush(400)
+  await back()
+  expect(valueOf(field)).toBe('')
 })
