@@ -9,8 +9,8 @@ test('lifting the finger after a long press taps nothing, and the next tap count
   const row = () => withDirectives(h('p', { onClick: onRowTap }), [[hold, onHold]])
   createApp(() => [row(), h('button', { onClick: onAnswer })]).mount(page)
   const [message, answer] = page.children
-  const send = (type: string, target: Element) =>
-    target.dispatchEvent(new MouseEvent(type, { bubbles: true, cancelable: true }))
+  const send = (type: string, target: Element, detail = 1) =>
+    target.dispatchEvent(new MouseEvent(type, { bubbles: true, cancelable: true, detail }))
   async function longPress(...clicked: Element[]) {
     send('pointerdown', message)
     await vi.advanceTimersByTimeAsync(600)
@@ -25,9 +25,8 @@ test('lifting the finger after a long press taps nothing, and the next tap count
   send('pointerdown', answer)
   send('click', answer)
   await longPress()
-  await vi.advanceTimersByTimeAsync(1000)
   // Keyboards and screen readers send no `pointerdown`.
-  send('click', answer)
+  send('click', answer, 0)
   expect(onAnswer).toHaveBeenCalledTimes(2)
   vi.useRealTimers()
 })

@@ -4,9 +4,6 @@ const LONG_PRESS_MS = 500
 /** How far a finger may move during a long press, in px. */
 const MAX_MOVE = 10
 
-/** How long after lifting the finger a phone may send a click, in ms. */
-const CLICK_DELAY_MS = 500
-
 const handlers = new WeakMap<Element, () => void>()
 
 /**
@@ -14,15 +11,15 @@ const handlers = new WeakMap<Element, () => void>()
  * none, so the next tap must count.
  */
 function suppressClick() {
-  const suppress = (event: Event) => {
+  function suppress(event: MouseEvent) {
+    // Clicks of keyboards and screen readers have no `detail`.
+    if (!event.detail) return
     event.preventDefault()
     event.stopImmediatePropagation()
   }
   const end = () => window.removeEventListener('click', suppress, { capture: true })
   window.addEventListener('click', suppress, { capture: true })
   window.addEventListener('pointerdown', end, { capture: true, once: true })
-  // Keyboards and screen readers click without a `pointerdown`.
-  window.addEventListener('pointerup', () => setTimeout(end, CLICK_DELAY_MS), { capture: true, once: true })
 }
 
 /** `v-hold="work"`: runs `work` on a long press. Suppresses the tap that would follow. */
