@@ -158,7 +158,16 @@ test('a user can be invited again after the first inviter has left the hall', as
   await invite(stranger, ye, '13800000012', id)
   const membership = (await membersOf(ye, id)).find(({ isMyCT }: { isMyCT: number }) => isMyCT)
   await stranger.request('qpapi/JST/updateJSTAdmin', { userId: '', id: membership.id, type: 8 })
-  await ye.request('qpapi/JST/addInviteJST', { phone: '13800000001', id })
+  const unknownPhone = '13700000098'
+  for (const phone of ['13800000001', unknownPhone]) await ye.request('qpapi/JST/addInviteJST', { phone, id })
   await ye.request('qpapi/JST/endJST', { id })
   await invite(stranger, lin, '13800000001', id)
+
+  // An invitation by SMS is only delivered when somebody registers with the phone number.
+  await stranger.request('qpapi/JST/addInviteJST', { phone: unknownPhone, id })
+  const { id: newUserId, phone } = people.first({ phone: '13800000012' })!
+  people.change(newUserId, { phone: unknownPhone })
+  const { data } = await ye.request('qpapi/invite/searchList', {})
+  people.change(newUserId, { phone })
+  expect(data[0]).toMatchObject({ ji_si_tang_id: id, state: 0, userId: stranger.map.xwUserId })
 })

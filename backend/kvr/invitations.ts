@@ -143,7 +143,8 @@ function inviteByPhone(kind: HallKind, { id, phone: givenPhone, userId }: Data, 
   requireManager(hallId, me)
   const person = findByPhone(phone, me)
   if (!person) {
-    if (!smsInvitations.first({ phone, hallId })) smsInvitations.add({ phone, hallId, kind, fromId: me.id })
+    const senders = smsInvitations.find({ phone, hallId }).map(({ fromId }) => fromId)
+    if (!senders.some((fromId) => canManage(hallId, fromId))) smsInvitations.add({ phone, hallId, kind, fromId: me.id })
     // With this code and one of these messages, the app offers to send a text message.
     return new Reply(
       smsCounts.add(`${hallId} ${phone}`) > 1 ? '重新发送邀请' : '发送邀请短信',
