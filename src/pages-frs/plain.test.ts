@@ -39,6 +39,7 @@ const ad = {
   provinceName: '江苏省',
   cityId: 320500,
   cityName: '苏州市',
+  remainingTime: '剩余3天',
 }
 let dealer: object | undefined
 const sent: object[] = []
@@ -202,6 +203,24 @@ test('an advertiser applies, pays, and changes a published ad', async () => {
   expect(sent.splice(0)).toMatchObject([{ id: '82', type: 1, cityId: '320500' }])
   expect(currentPage().route).toBe('/pages-frs/home/toufang')
 })
+
+test("only the user's own ads show their remaining days", async () => {
+  await openApp('/pages-frs/boss/xuanchuan', { as: 1, at })
+  await flush(4000)
+  expect(screenText()).toContain('剩余3天')
+  await openApp('/pages-frs/tabbar/index', { as: 1, at })
+  await flush(4000)
+  expect(screenText()).toContain('新茶上市')
+  expect(screenText()).not.toContain('剩余3天')
+})
+
+test.each(['boss/detail', 'boss/homepage', 'entrepreneur/homepage'])(
+  'the page %s says that its content is gone if the link is damaged',
+  async (page) => {
+    await openApp(`/pages-frs/${page}?form=abc`, { as: 1, at })
+    expect(screenText()).toContain('内容已失效')
+  },
+)
 
 test('an entrepreneur changes an offer and pays for it', async () => {
   await openApp('/pages-frs/entrepreneur/index', { as: 1, at })
