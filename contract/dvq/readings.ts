@@ -4,7 +4,7 @@ export interface FurtherReading {
   id: Id
   title: string
   /** Text of the article, as HTML. */
-  context: string
+  context: string | null
 }
 
 declare module 'contract' {

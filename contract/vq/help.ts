@@ -10,7 +10,7 @@ export interface WelfareStory {
   image?: string | null
   title: string
   /** HTML. */
-  content: string
+  content?: string | null
   /** Formatted for display. */
   createTime: string
 }

@@ -26,7 +26,7 @@ interface Workplace {
 
 /** A job position in lists for job seekers, with its recruiter and company. */
 export interface PositionRow extends PositionSummary, Workplace {
-  jieshaoName: string
+  jieshaoName: string | null
   jieshaoHeader: string
   gongsiName: string
 }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { currentPage } from '@/platform/navigation'
 import { flush, openApp, screenText, tap, type } from '../../test/app'
 import { stubBackend } from '../../test/stub-backend'
 
@@ -46,6 +47,8 @@ const at = stubBackend({
       poemRequests.push(classScope)
       return { list: [poem] }
     },
+    'GET dvq/home/furtherReading/page': () => ({ list: [{ id: 7, title: '诗人的一天', context: null }] }),
+    'GET dvq/home/furtherReading/7': () => ({ id: 7, title: '诗人的一天', context: null }),
     'GET dvq/home/authorList': () => null,
     'GET dvq/home/kqWord/9': () => ({ id: 9, word: 'apple' }),
   },
@@ -100,4 +103,12 @@ test('pages without data say so and offer the next step', async () => {
   await tap('我的')
   await flush(600)
   expect(screenText()).toMatch(/我的资产\s*0/)
+})
+
+test('a further reading without a text is listed, and opens', async () => {
+  await openApp('/pages-dvq/poem/readlist', { as: 1, at })
+  await tap('诗人的一天')
+  await flush(600)
+  expect(currentPage().route).toBe('/pages-dvq/poem/readdetail')
+  expect(screenText()).toContain('诗人的一天')
 })

@@ -62,7 +62,8 @@ const at = stubBackend({
     'POST vqapp/CompanyPosition/zhiweixaingqing': () => ({
       id: 41,
       postName: '测试工程师',
-      jieshaoName: '王',
+      jieshaoName: null,
+      xingbie: '男',
       salaryLow: '-1',
       status: 1,
     }),

@@ -47,6 +47,7 @@ const at = stubBackend({
       comments.push({ ...comment, id: comments.length + 1, mid: ME, times: '刚刚' })
     },
 
+    'GET vqapp/publicWelfare/get': () => [{ id: 3, title: '为老人修灯', createTime: '2026-12-20' }],
     'POST vqapp/LiuYan/queryLiuYan': () => [
       { content: 'type7', type: 4, status: 1, times: '09:05' },
       { content: '没有卡片', type: '6', status: 0, times: '09:06' },
@@ -122,4 +123,12 @@ test('cards in the customer service have a title, also unreadable ones', async (
   await tap('空调维修')
   await flush(500)
   expect(currentPage()).toMatchObject({ route: '/pages-vq/xuqiu/tsorderDetail', query: { id: '7' } })
+})
+
+test('a charity project without a text is listed, and opens', async () => {
+  await openApp('/pages-vq/user/gongyi', { as: 1, at })
+  await tap('为老人修灯')
+  await flush(600)
+  expect(currentPage().route).toBe('/pages-vq/user/gyxiangqing')
+  expect(screenText()).toContain('为老人修灯')
 })
