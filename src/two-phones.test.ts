@@ -254,7 +254,7 @@ const cases: Case[] = [
     as: 1,
     page: '/pages-kvr/quib/zupu/zupuChuangJian',
     query: () => ({ type: 'edit', id: idOf(1, 'familyBooks') }),
-    changes: { 家谱名称: '叶', 家谱简介: '平江林氏' },
+    changes: { 姓氏: '叶', 家谱简介: '平江林氏' },
     buttons: ['编辑并返回'],
   },
   {
