@@ -2,11 +2,13 @@ import { expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { openComponent } from '../../../test/component'
 import { flush, screenText, tap, type, withoutNetwork } from '../../../test/app'
+import { stubBackend } from '../../../test/stub-backend'
 import { connectBackend } from '../../../test/world'
 import { partsOf } from '../pick/tree'
 import { cityTree } from './cities'
 import CityPicker from './CityPicker.vue'
 import mpvueCityPicker from './mpvueCityPicker.vue'
+import { regions } from './regions'
 
 connectBackend()
 
@@ -27,6 +29,28 @@ test.each(['vq', 'frs'] as const)('%s: names and codes match, also after a quick
     codes: ['110000', '110100', '110101'],
     cityCode: '110101',
   })
+})
+
+test('市辖区 is only offered as the city of a municipality', async () => {
+  connectBackend(
+    stubBackend({
+      paths: {
+        'POST vqapp/dailishang/cities': ({ provincesId }) => [
+          { cityid: Number(provincesId) + 100, city: '市辖区' },
+          ...(provincesId === '110000' ? [] : [{ cityid: 320500, city: '苏州市' }]),
+        ],
+        'POST vqapp/dailishang/areas': () => [
+          { areaid: 320501, area: '市辖区' },
+          { areaid: 320508, area: '姑苏区' },
+        ],
+      },
+    }),
+  )
+  const names = async (parent: string) => (await regions('pmz', parent)).map(({ name }) => name)
+  expect(await names('110000')).toEqual(['市辖区'])
+  expect(await names('320000')).toEqual(['苏州市'])
+  expect(await names('320500')).toEqual(['姑苏区'])
+  connectBackend()
 })
 
 test('if a province is enough, the other levels are optional', async () => {

@@ -150,8 +150,11 @@ export function regions(area: Area, parent = ''): Promise<Place[]> {
   return cache.get(key)!
 }
 
-function loadRegions(area: Area, parent: string): Promise<Place[]> {
+async function loadRegions(area: Area, parent: string): Promise<Place[]> {
   const { provinces, cities, districts } = sources[area]
   if (!parent) return provinces()
-  return parent.endsWith('0000') ? cities(parent) : districts(parent)
+  const places = await (parent.endsWith('0000') ? cities(parent) : districts(parent))
+  // Official lists also contain "市辖区" in ordinary provinces, where it is no place to live in.
+  const isMunicipality = CITY_LEVELS[parent.slice(0, 2) + '0000']
+  return isMunicipality ? places : places.filter(({ name }) => name !== '市辖区')
 }
