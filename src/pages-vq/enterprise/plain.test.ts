@@ -54,7 +54,10 @@ const at = stubBackend({
     'GET vqapp/vitae/getVitaeJobExperienceList': () => [],
     'GET vqapp/vitae/getVitaeEducationExperienceList': () => null,
     'GET vqapp/vitae/getVitaeProjectExperienceList': () => null,
-    'GET vqapp/vitae/getVitaeSkillList': () => null,
+    'GET vqapp/vitae/getVitaeSkillList': ({ vitaeId }) => {
+      if (vitaeId !== '51') return Response.json({ code: 500, msg: '参数错误' })
+      return skills.length ? [{ id: 61, skillName: '打字', level: '一般', usedYear: 1 }] : null
+    },
     'GET vqapp/vitae/getVitaeLanguageList': () => null,
     'POST vqapp/vitae/saveVitaeSkill': (form) => void skills.push(form),
     'GET vqapp/vitae/getVitaeInfo': () => ({ vitaeAdminInfo: { name: '苏女士', imageList: null } }),
@@ -180,7 +183,7 @@ test.each([
   expect(screenText()).toMatch(new RegExp(expected, 's'))
 })
 
-test('a new entry belongs to the résumé that has opened its form', async () => {
+test('an entry belongs to the résumé that has opened its form', async () => {
   await openApp('/pages-vq/worker/gerenxinxi')
   await tap('专业技能')
   await type('请输入', '打字')
@@ -190,4 +193,11 @@ test('a new entry belongs to the résumé that has opened its form', async () =>
   }
   await tap('保存')
   expect(skills).toEqual([{ vitaeId: '51', skillName: '打字', level: '一般', usedYear: '1' }])
+
+  // The rows of the list may have no id of their résumé.
+  await openApp('/pages-vq/worker/gerenxinxi')
+  await tap('打字')
+  await type('请输入', '速记')
+  await tap('保存')
+  expect(skills[1]).toMatchObject({ id: '61', skillName: '速记' })
 })
