@@ -13,6 +13,7 @@ let company: Record<string, unknown> | undefined
 let review = '0'
 const positions: Record<string, unknown>[] = []
 const [payments, skills]: object[][] = [[], []]
+let blocked = ['禾木青', '云帆']
 const place = { name: '禾木大厦', address: '江苏省苏州市姑苏区平江路1号', location: '120.621,31.351' }
 const at = stubBackend({
   paths: {
@@ -62,6 +63,10 @@ const at = stubBackend({
     'POST vqapp/vitae/saveVitaeSkill': (form) => void skills.push(form),
     'GET vqapp/vitae/getVitaeInfo': () => ({ vitaeAdminInfo: { name: '苏女士', imageList: null } }),
     'GET vqapp/vitae/privacyHome': () => null,
+    'GET vqapp/vitae/searchDullCompanyList': () => blocked.map((companyName) => ({ companyName })),
+    'POST vqapp/vitae/delDullCompanys': ({ companyName }) => {
+      blocked = blocked.filter((name) => name !== companyName)
+    },
     'POST vqapp/CompanyPosition/zhiweixaingqing': () => ({
       id: 41,
       postName: '测试工程师',
@@ -200,4 +205,11 @@ test('an entry belongs to the résumé that has opened its form', async () => {
   await type('请输入', '速记')
   await tap('保存')
   expect(skills[1]).toMatchObject({ id: '61', skillName: '速记' })
+})
+
+test('unblocking a company leaves the other ones blocked', async () => {
+  await openApp('/pages-vq/worker/gongsilist')
+  await tap('移除禾木青')
+  await flush(400)
+  expect(screenText()).toMatch(/共1个.*云帆/s)
 })
