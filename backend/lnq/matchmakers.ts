@@ -44,7 +44,8 @@ export function identityCardOf(me: Person): RealName | null {
   return { realName: last.name, cardNo: last.answers.idcard, cardPic1, cardPic2 }
 }
 
-const [FEE, FULL_FEE] = [39900, 59900]
+export const FEE = 39900
+const FULL_FEE = 59900
 const YEAR = 365 * DAY
 const [PENDING, APPROVED, REJECTED] = [1, 2, 3] as const
 

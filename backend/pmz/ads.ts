@@ -21,7 +21,7 @@ const { route, publicRoute } = area('pmz')
 
 /** Type of ads that are charged per view, from the advertiser's balance. */
 export const BY_VIEW = 1
-const VIEW_CENTS = 50
+export const VIEW_CENTS = 50
 interface Package extends AdPackage {
   price: number
   days: number

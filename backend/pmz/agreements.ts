@@ -1,6 +1,8 @@
 import type { Agreements } from 'contract/pmz/agreements'
 import { area } from '../shared/request/area'
 import { html } from '../shared/text/html'
+import { yuan } from '../shared/money/ledger'
+import { VIEW_CENTS } from './ads'
 
 const UPDATED = '更新日期：2026年4月1日'
 const members = html(`
@@ -28,7 +30,7 @@ ${UPDATED}
 # 三、如何保护
 信息加密传输。我们不会把孩子的信息提供给广告商。
 # 四、您的权利
-您可以随时修改或删除日记、档案，也可以把亲友移出亲友团。`),
+您可以随时修改档案，修改或删除日记，也可以把亲友移出亲友团。注销Novaru账号时，宝贝档案和日记会一起删除。`),
   privacyContent: html(`
 ${UPDATED}
 我们重视每一个孩子的隐私。本声明写给孩子的父母和其他监护人。
@@ -41,7 +43,7 @@ ${UPDATED}
 # 四、青少年模式
 您可以在Novaru的设置里开启青少年模式，并用密码保护。
 # 五、删除与投诉
-您可以随时删除孩子的信息。如果发现有人未经同意发布了您孩子的信息，请点“举报”或联系客服，我们会优先处理。`),
+您可以随时删除日记和里面的照片。宝贝档案可以修改，注销Novaru账号时一起删除。如果发现有人未经同意发布了您孩子的信息，请点“举报”或联系客服，我们会优先处理。`),
   vipAgm: html(`
 ${UPDATED}
 本协议适用于以认证身份在Pimzel发布内容的家长和专业人士。
@@ -68,9 +70,9 @@ ${UPDATED}
 # 二、面向家庭的广告
 广告应当真实、清楚，适合有孩子的家庭观看。不得诱导孩子购买，不得推销烟酒、游戏充值、处方药或贷款。
 # 三、费用
-费用以付款页面显示的为准：按您选择的天数展示，或者按点击从您的广告余额里扣除。
+按天数展示的，费用以付款页面显示的为准。按点击收费的，有人看过广告就从您的广告余额里扣除${yuan(VIEW_CENTS)}元，同一个人半小时内再看不收费。
 # 四、审核与投诉
-我们在展示前审核广告。收到投诉后可能暂停展示，并把原因通知您；您可以申诉。`),
+我们在您入驻时审核资质。收到投诉后可能暂停展示，并把原因通知您；您可以申诉。`),
   huiyuanAgreement: members,
   sanfangAgreement: html(`
 ${UPDATED}

@@ -1,4 +1,6 @@
 import type { IntroCase, IntroRecord } from 'contract/vq/intros'
+import { FEE as MATCHMAKER_FEE } from '../lnq/matchmakers'
+import { VIEW_CENTS } from '../pmz/ads'
 import { area, Refusal } from '../shared/request/area'
 import { UNLOCK_CENTS, UNLOCK_POINTS } from './demand/master'
 import { FEE } from './mastering'
@@ -151,7 +153,7 @@ const intros: Record<string, IntroRecord> = {
     advantages: pairs([
       ['人群清楚', '按城市和兴趣投放，不打扰无关的人。'],
       ['内容安全', '广告商先通过资质审核，家长看得放心，品牌也更可信。'],
-      ['花费可控', '自己设定预算和天数，每天的展示和点击一目了然。'],
+      ['花费可控', `按天数购买，或者按点击收费：有人看过广告，才从广告余额里扣${priceText(VIEW_CENTS)}。`],
     ]),
     cases: [
       story(
@@ -171,13 +173,13 @@ const intros: Record<string, IntroRecord> = {
   7: {
     video: '',
     cover: '/seed/dating-01.jpg',
-    mainTitle: '成人之美，是一份体面的工作',
+    mainTitle: '成人之美，是一件体面的事',
     mainContent:
-      '月老用经验和耐心，帮助认真的人遇见彼此。成为Lunetta的月老，您可以服务会员、组建团队，把好姻缘变成长久的事业。',
+      '月老用经验和耐心，帮助认真的人遇见彼此。成为Lunetta的月老，您可以登记身边的单身朋友，认识各地的会员，也可以组建团队。',
     advantages: pairs([
-      ['会员真实', '会员都经过实名认证，您可以把时间用在了解人上，而不是辨别真假。'],
-      ['工具顺手', '资料、牵线记录和约见安排集中管理，不再靠小本子。'],
-      ['收益稳定', '牵线服务和团队奖励按月结算，明细随时可查。'],
+      ['按地区认识人', '选好地区和性别，就能购买愿意由月老牵线的会员的资料和联系方式。'],
+      ['不再靠小本子', '您购买的和自己登记的单身用户，都在用户信息列表里。'],
+      ['团队看得见', '今天、本月和一共有多少人因您而来，一目了然。'],
     ]),
     cases: [
       story(
@@ -188,9 +190,10 @@ const intros: Record<string, IntroRecord> = {
       ),
     ],
     faqs: pairs([
-      ['需要什么条件？', '年满二十五周岁，热心、守信，善于倾听，并完成实名认证。'],
+      ['需要什么条件？', '热心、守信，善于倾听。个人申请时请提供身份证的正反面。'],
       ['个人和机构都可以申请吗？', '都可以。机构申请时请提供营业执照。'],
-      ['会员的隐私如何保护？', '联系方式只有在双方同意后才会交换，月老不得私下转告。'],
+      ['怎么收费？', `入驻每年${priceText(MATCHMAKER_FEE)}，购买会员的资料另外收费。平台不向月老发放收入。`],
+      ['会员的隐私如何保护？', '只有同意由月老牵线的会员，才会提供给月老。请不要把他们的联系方式转告他人。'],
     ]),
   },
   // Doctors
@@ -203,7 +206,7 @@ const intros: Record<string, IntroRecord> = {
     advantages: pairs([
       ['诊费自己定', '可以免费，也可以收费。患者付多少，您就收多少。'],
       ['问题先说清楚', '患者先写下症状、看过的医生和用过的药，再和您对话。'],
-      ['口碑看得见', '文章和团队展示在您的主页，患者先了解您，再来咨询。'],
+      ['患者先了解您', '您擅长的病症、简介和照片都在主页上，患者看过再来咨询。'],
     ]),
     cases: [
       story(
