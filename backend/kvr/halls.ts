@@ -91,7 +91,7 @@ export function createHall(creatorId: string, hall: NewHall): string {
   const { id } = memorialHalls.add({ portrait: '', buildId: FIRST_BUILDING, ...hall })
   join('memorial', id, creatorId, 9)
   addDefaultDays(id)
-  addDeathDay(id, hall.death)
+  addDeathDay(id, id, hall.death)
   return id
 }
 
@@ -107,7 +107,7 @@ route('POST JST/updateJiSiTang', ({ me, data }) => {
   const hall = validHall(data)
   // Only the creator can change their relationship to the deceased.
   memorialHalls.change(id, creatorOf(id) === me.id ? hall : { ...hall, relation })
-  addDeathDay(id, hall.death, death)
+  addDeathDay(id, id, hall.death, death)
   saveSpouses(id, spouseForms(data.spouses))
   return new Reply('修改成功')
 })

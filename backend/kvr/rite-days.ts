@@ -43,11 +43,11 @@ function completeDate(death: string): string {
   return Number(year) && isValidDate(date) ? date : ''
 }
 /** Adds a reminder for the death day. With `oldDeath`, moves the earlier one, unless a member has removed it. */
-export function addDeathDay(hallId: string, death: string, oldDeath = '') {
+export function addDeathDay(altarId: string, hallId: string, death: string, oldDeath = '') {
   const [date, oldDate] = [completeDate(death), completeDate(oldDeath)]
   if (date === oldDate) return
-  const wasRemoved = oldDate && !riteDays.remove({ altarId: hallId, date: oldDate })
-  if (date && !wasRemoved && !riteDays.first({ altarId: hallId, date })) addRiteDay(hallId, hallId, date)
+  const wasRemoved = oldDate && !riteDays.remove({ altarId, date: oldDate })
+  if (date && !wasRemoved && !riteDays.first({ altarId, date })) addRiteDay(altarId, hallId, date)
 }
 
 /** Returns a filter for the reminders that are due today. */

@@ -112,6 +112,17 @@ test('members can read tablets and managers can change them; a deleted tablet ke
   expect(await hall.findTablet('林启明')).toBeUndefined()
 })
 
+test('a tablet has a reminder for its death day, also after the date was corrected', async () => {
+  const hall = await hallOf(CREATOR)
+  const tablet = { ...form, ctId: hall.ctId, name: '林忌日', seniority: 1, elderId: 0, death: '1990-4-5' }
+  await hall.request('qpapi/ct/saveDead', tablet)
+  const { id } = await hall.findTablet('林忌日')
+  const loadDays = async () => (await hall.request('qpapi/JST/queryJiSiRiRecord', { ji_si_tang_id: id })).data
+  expect(await loadDays()).toMatchObject([{ date: '1990-04-05' }])
+  await hall.request('qpapi/ct/updateDead', { ...tablet, id, spouseName: '', death: '1990-4-6' })
+  expect(await loadDays()).toMatchObject([{ date: '1990-04-06' }])
+})
+
 test('a hall is no longer highlighted for a deleted tablet', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-03-01T10:00:00+08:00') })
   const hall = await hallOf(CREATOR)

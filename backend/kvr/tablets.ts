@@ -10,7 +10,7 @@ import { registerAltars } from './altars'
 import { requireManager, requireVisitor, onHallDeletion } from './members'
 import { NO_DATA } from './no-data'
 import { offeringsAt } from './offerings'
-import { altarsDueToday, removeRiteDays } from './rite-days'
+import { addDeathDay, altarsDueToday, removeRiteDays } from './rite-days'
 import { validDeathDate, saveSpouses, spouses, spousesOf, type SpouseForm } from './spouses'
 
 const { route } = area('kvr')
@@ -134,14 +134,18 @@ route('GET ct/saveDead', ({ me, data }) => {
   const hallId = String(data.ctId)
   requireManager(hallId, me)
   const draft = { personId: me.id, hallId, ...validGeneration(hallId, data), ...validTablet(data), portrait: '' }
-  saveSpouses(tablets.add(draft).id, spouseForms(data), MAX_SPOUSES)
+  const { id, death } = tablets.add(draft)
+  addDeathDay(id, hallId, death)
+  saveSpouses(id, spouseForms(data), MAX_SPOUSES)
   return new Reply('创建成功')
 })
 
 route('GET ct/updateDead', ({ me, data }) => {
-  const { id, hallId } = requireTablet(data.id, me)
+  const { id, hallId, death } = requireTablet(data.id, me)
   requireManager(hallId, me)
-  tablets.change(id, validTablet(data))
+  const tablet = validTablet(data)
+  tablets.change(id, tablet)
+  addDeathDay(id, hallId, tablet.death, death)
   saveSpouses(id, spouseForms(data), MAX_SPOUSES)
   return new Reply('修改成功')
 })
