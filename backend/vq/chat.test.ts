@@ -287,17 +287,23 @@ test('conversations stay readable after the other user has closed their account'
   servicesTalk.sendMessage(servicesTalk.participantIn(seededPerson(16), sessionId), {
     content: '明天 10 点可以面试吗？',
   })
+  const request = servicesTalk.sendMessage(servicesTalk.participantIn(seededPerson(16), sessionId), {
+    flag: 2,
+    isAgree: 0,
+  })
   expect(await closed.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
 
   const { frames } = backends.open(`vaxi-api/vqapp/websocket/chatList/${me}/${EMPLOYER}/${SEEKER}`, employer.token)
   const row = frames[0].find(({ targetMemberId }: { targetMemberId: string }) => targetMemberId === peer)
-  expect(row).toMatchObject({ nickname: '已注销用户', notReadNum: 1 })
+  expect(row).toMatchObject({ nickname: '已注销用户', notReadNum: 2 })
   expect(await employer.request('vqapp/member/searchByMid', { mId: peer })).toMatchObject({ nickname: '已注销用户' })
   const params = { fromType: EMPLOYER, toType: SEEKER, toMemberId: peer, operationId: '7' }
   expect((await employer.request('vqapp/chat/getSession', params)).data).toEqual({ sessionId })
   expect(await employer.request('vqapp/chat/getChatOperationInfo', { sessionId })).toMatchObject({ code: 0 })
   const log = backends.open(`vaxi-api/vqapp/websocket/chatLog/${me}/${sessionId}`, employer.token)
-  expect(log.frames[0]).toMatchObject([{ content: '明天 10 点可以面试吗？' }])
+  expect(log.frames[0]).toMatchObject([{ content: '明天 10 点可以面试吗？' }, { flag: 2 }])
+  log.send({ id: request.id, isAgree: 1 })
+  expect(log.frames.at(-1)).toMatchObject({ id: request.id, isAgree: 1, content: '' })
   log.send({ content: '可以' })
   expect(log.frames.at(-1)).toEqual({ flag: '对方已注销' })
 })

@@ -46,8 +46,6 @@ function attachmentFor(readerId: string, seekerId: string) {
   const resume = resumeOf(seekerId)
   return resume?.annexVitae ? { title: nameFor(resume, readerId), content: resume.annexVitae } : undefined
 }
-const roleIn = (sessionId: string, personId: string): number =>
-  servicesTalk.participantIn(people.get(personId)!, sessionId).myType
 /** Returns a recruiter's WeChat id from the company, and a job seeker's from the résumé. */
 const wechatOf = (personId: string, role: number) =>
   (role === EMPLOYER ? companyOf(personId, EMPLOYER) : resumeOf(personId))?.wxCode ?? ''
@@ -100,9 +98,9 @@ export const servicesTalk = talk({
   },
   accept({ flag, content: offered, fromId, toId, sessionId }) {
     if (flag === WECHAT) {
-      const role = roleIn(sessionId, toId)
-      const title = wechatOf(toId, role)
-      return title ? { title, content: wechatOf(fromId, roleIn(sessionId, fromId)) } : wechatMissing(role)
+      const receiver: Participant = servicesTalk.participantIn(people.get(toId)!, sessionId)
+      const title = wechatOf(toId, receiver.myType)
+      return title ? { title, content: wechatOf(fromId, receiver.yourType) } : wechatMissing(receiver.myType)
     }
     // The job seeker may have replaced or deleted the file since offering it.
     const attachment = offered ? attachmentFor(toId, fromId) : attachmentFor(fromId, toId)
