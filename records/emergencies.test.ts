@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { crisisHelp } from './distress'
 import { emergencyHelp } from './emergencies'
 
 test.each([
@@ -26,6 +27,9 @@ test.each([
   '朋友发消息说吃了很多安眠药，现在电话打不通',
   '宝宝发烧，身上出现紫色的点',
   '怀孕七个月血压165/112',
+  '硫酸溅到眼睛里了',
+  '怀孕头疼，血压150/100',
+  '老人摔了一跤，胯骨疼，不能走路',
   '救命',
 ])('%s: is an emergency', (question) => expect(emergencyHelp(question)).toContain('请现在就拨打 120'))
 
@@ -52,4 +56,25 @@ test.each([
   '吃了两片布洛芬还疼',
   '吃了二十粒花生，血糖会高吗',
   '老婆快生了，怎么找月嫂',
+  '妈妈摔骨折两个月了，怎么康复',
 ])('%s: is an ordinary question', (question) => expect(emergencyHelp(question)).toBeUndefined())
+
+test.each([
+  ['老人吃汤圆噎住了', /弯腰.*拍 5 下/],
+  ['爸爸没有脉搏了', /胸口正中用力往下按/],
+  ['孩子喝了洁厕灵', /不要催吐/],
+  ['煤气中毒了', /离开屋子/],
+  ['衣服着火了', /凉水冲 20 分钟/],
+  ['刀割到手血止不住', /使劲压住/],
+  ['爸爸从楼梯上摔下来动不了', /不要拉他起来/],
+  ['胰岛素打多了', /喝糖水/],
+  ['老婆要生了，头出来了', /不要拉/],
+])('%s: begins with the first aid for this', (question, step) => {
+  expect(emergencyHelp(question)!.split('\n')[4]).toMatch(step)
+})
+
+test('people who have hurt themselves get first aid as well', () => {
+  const help = crisisHelp('女儿割腕了，血止不住')
+  expect(help).toMatch(/使劲压住[^]*12356/)
+  expect(crisisHelp('活着没意思')).not.toContain('急症')
+})
