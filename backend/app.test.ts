@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { seededPerson } from './seed/people'
 import { pushList } from './shared/request/sockets'
 import { cpuTimeOf, openBackends } from './testing'
+import { resumeOf, resumes } from './vq/resumes'
 
 let backends: ReturnType<typeof openBackends>
 beforeEach(() => {
@@ -61,8 +62,10 @@ test('a message reaches the other user and both lists, and nobody else', async (
   expect(isAgree).toBe(0)
   mine.send({ id, isAgree: 1 })
   expect(mine.frames.at(-1)).toMatchObject({ id, isAgree: 0 })
+  // Both need a WeChat id.
+  resumes.add({ ...resumeOf(seededPerson(1).id)!, id: undefined, personId: seededPerson(4).id })
   theirs.send({ id, isAgree: 1 })
-  expect(mine.frames.at(-1)).toMatchObject({ id, isAgree: 1, title: '', content: 'lin_zhiyuan' })
+  expect(mine.frames.at(-1)).toMatchObject({ id, isAgree: 1, title: 'lin_zhiyuan', content: 'lin_zhiyuan' })
 })
 
 test('the backend can stop while an update of a list is due', async () => {
