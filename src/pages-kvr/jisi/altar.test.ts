@@ -14,11 +14,11 @@ async function openAltar(as = LIN) {
   const hall: string = data[0].ji_si_tang_id
   const reopen = () => openApp(ALTAR, { query: { type: 1, citangID: hall, isXiugai: 1, types: 9 } })
   await reopen()
-  const burn = (itemid: string) => {
-    const basket = { goods: [{ itemid, itemnum: 1 }], ciTangId: '0', jiSiTangId: hall }
+  const offer = (itemid: string, itemnum = 1) => {
+    const basket = { goods: [{ itemid, itemnum }], ciTangId: '0', jiSiTangId: hall }
     return other.request('qpapi/JST/addItemOrder', { ...basket, payType: '8', password: '202612' })
   }
-  return { other, hall, burn, reopen }
+  return { other, hall, offer, reopen }
 }
 
 const candles = () => document.querySelectorAll('.altar-candle .altar-flame').length
@@ -40,27 +40,34 @@ test('lights of a relative on another phone appear here, too', async () => {
 })
 
 test('the same paper burns again after the fire went out on another page', async () => {
-  const { burn } = await openAltar(SU)
+  const { offer } = await openAltar(SU)
   const isBurning = () => document.querySelector('.altar-brazier .altar-flame') !== null
-  await burn('paper')
+  await offer('paper')
   await flush(9000)
   expect(isBurning()).toBe(true)
   await tap('火盆')
   await flush(61_000)
-  await burn('paper')
+  await offer('paper')
   await back()
   expect(isBurning()).toBe(true)
 })
 
+test('more than three drinks and flowers appear in front of the plates', async () => {
+  const { offer } = await openAltar(SU)
+  await offer('tea', 4)
+  await flush(9000)
+  expect(document.querySelectorAll('.front img').length).toBeGreaterThan(3)
+})
+
 test('the list of rites starts anew with a new rite', async () => {
-  const { burn } = await openAltar(SU)
-  for (const item of ['paper', 'ingots', 'paper-lotus']) await burn(item)
+  const { offer } = await openAltar(SU)
+  for (const item of ['paper', 'ingots', 'paper-lotus']) await offer(item)
   await flush(9000)
   const rows = document.querySelector('.rite-marquee .rows')!
   rows.dispatchEvent(new Event('transitionend'))
   await flush(9000)
   expect(rows.textContent).toMatch(/^林知远 敬献金元宝/)
-  await burn('paper')
+  await offer('paper')
   await flush(9000)
   expect(rows.textContent).toMatch(/^林知远 敬献黄纸/)
 })
