@@ -73,6 +73,11 @@ test.each([
   expect(emergencyHelp(question)!.split('\n')[4]).toMatch(step)
 })
 
+test.each(['心绞痛，疼得打滚', '头疼得要炸开', '断断续续咳血，胸口刺痛', '胸口疼，医生了解情况吗'])(
+  '%s: needs no special first aid',
+  (question) => expect(emergencyHelp(question)!.split('\n')[4]).toContain('没有正常呼吸'),
+)
+
 test('people who have hurt themselves get first aid as well', () => {
   const help = crisisHelp('女儿割腕了，血止不住')
   expect(help).toMatch(/使劲压住[^]*12356/)
