@@ -30,6 +30,9 @@ test.each([
   '硫酸溅到眼睛里了',
   '怀孕头疼，血压150/100',
   '老人摔了一跤，胯骨疼，不能走路',
+  '最近两天胎动减少',
+  '老人摔倒后头疼',
+  '骨折手术后腿肿，有点喘',
   '救命',
 ])('%s: is an emergency', (question) => expect(emergencyHelp(question)).toContain('请现在就拨打 120'))
 
