@@ -222,6 +222,9 @@ test('a consultation without an answer ends after a week with a refund, and both
   const freeDoctor = await backends.logIn(1)
   const [paid, free] = [await requestConsultation(), await requestConsultation({ serverUserId: userIdOf(freeDoctor) })]
   await pay(patient, 7, { zvraUpServiceRecordId: paid.id })
+  // The doctor may have stopped charging a fee while the patient filled in the form.
+  const payment = await order(patient, 7, { zvraUpServiceRecordId: free.id })
+  expect(payment).toMatchObject({ msg: expect.stringContaining('免费') })
   await patient.request('zvra/upservice/record/createFreeSession', { id: free.id })
   const states = async () => [
     (await loadRecord(patient, paid.id)).serviceStatus,

@@ -110,7 +110,8 @@ for (const type of [CONSULTATION, FOLK_CONSULTATION]) {
     subject: '在线咨询费',
     price({ zvraUpServiceRecordId }, me) {
       const care = requireOwn(cares, zvraUpServiceRecordId, me)
-      if (care.orderType !== type || !care.cents) throw new Refusal('该商品已下架')
+      if (care.orderType !== type) throw new Refusal('该商品已下架')
+      if (!care.cents) throw new Refusal('该医生现在免费咨询，请返回后重新提交')
       if (['serving', 'ended'].includes(care.state)) throw alreadyPaid()
       if (care.state !== 'accepted') throw new Refusal('订单已失效，无需支付')
       requireNewConsultation(me, care.providerId, care.type)
