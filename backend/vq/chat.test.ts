@@ -163,6 +163,10 @@ test('a phone number becomes visible after its owner has written, also for compa
   expect(await seen()).toEqual(['13800000005', ''])
   employer.send({ content: '您好' })
   expect(await seen()).toEqual(['13800000005', '13800000003'])
+
+  // The number in the résumé is for employers.
+  resumes.add({ ...resumeOf(seededPerson(2).id)!, id: undefined, personId: seededPerson(5).id, phone: '13712345678' })
+  expect(await seen()).toEqual(['13712345678', '13800000003'])
 })
 
 test('nobody can read résumés in the name of another company', async () => {

@@ -35,7 +35,7 @@ export function subjectOf({ personId, myType, peerId, yourType, operationId }: P
   const resume = resumeOf(peerId)
   const position = positions.get(operationId)
   return {
-    vitaePhone: visiblePhone(personId, peerId),
+    vitaePhone: visiblePhone(personId, peerId, resume?.phone),
     ...(resume &&
       canReadResume(resume, personId) && {
         vitaeId: resume.id,
