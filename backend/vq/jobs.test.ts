@@ -151,3 +151,13 @@ test('access to job seekers is only sold if there are any', async () => {
   expect(await talents(some)).toMatchObject({ msg: '请先购买招工天数' })
   expect(await order(some)).toMatchObject({ code: 0 })
 })
+
+test('paid access to job seekers stays open after the position has closed', async () => {
+  const chen = await backends.logIn(3)
+  const categories = async () => (await chen.request('vqapp/jobExpect/getPullPostTypeList')).data
+  const { id, postId, postName } = positions.first({ postName: '前端工程师' })!
+  positions.change(id, { status: 3 })
+  expect(await categories()).toContainEqual({ id: postId, name: postName })
+  recruitingDays.change(recruitingDays.first({ postId })!.id, { until: Date.now() - 1 })
+  expect(await categories()).not.toContainEqual({ id: postId, name: postName })
+})

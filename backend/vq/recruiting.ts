@@ -88,9 +88,11 @@ const openPositionsOf = ({ id: personId }: Person, match: Match<Position> = {}) 
     .find({ ...match, personId, status: RECRUITING }, { newest: true })
     .filter((position) => statusOf(position) === RECRUITING)
 
+/** Categories of the recruiter's open positions, and those with paid days, which continue without a position. */
 route('POST jobExpect/getPullPostTypeList', ({ me }): PositionCategory[] => {
-  const open = openPositionsOf(me)
-  return [...new Map(open.map(({ postId: id, postName: name }) => [id, { id, name }])).values()]
+  const paid = recruitingDays.find({ personId: me.id }).filter(({ until }) => until > Date.now())
+  const postIds = new Set([...openPositionsOf(me), ...paid].map(({ postId }) => postId))
+  return [...postIds].flatMap((id) => categoryById(id) ?? [])
 })
 
 route('GET CompanyPosition/getPositionListByPostId', ({ me, data }) =>

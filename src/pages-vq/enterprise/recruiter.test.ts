@@ -5,7 +5,7 @@ import { recordOf, table } from '../../../test/records'
 
 const CENTRE = '/pages-vq/enterprise/administration'
 
-test("closing an employer's position removes its category of job seekers, and opening it adds that again", async () => {
+test('an employer can close a position, keep its paid list of job seekers, and open it again', async () => {
   await openApp(CENTRE, { as: 3 })
   await flush(400)
   expect(screenText()).toMatch(/产品经理招聘中.*投放：苏州市.*置顶\(7天\)/s)
@@ -22,8 +22,7 @@ test("closing an employer's position removes its category of job seekers, and op
   await tap('人才列表')
   await flush(400)
   const categories = () => [...document.querySelectorAll('.talents .van-tab')].map(({ textContent }) => textContent)
-  expect(categories()).not.toContain('产品经理')
-  expect(categories()).toContain('前端工程师')
+  expect(categories()).toContain('产品经理')
 
   await tap('职位管理')
   await tap('重新上架')
