@@ -29,5 +29,6 @@ test('the tutor leaves uncertain questions open, and gives emergency numbers to 
   expect(await answerTo(16, '光合作用的动名词是什么')).toContain('这个问题我还没有把握')
   expect(await answerTo(12, '什么是比喻？')).toContain('“什么是比喻”')
   expect(await answerTo(12, '什么是分数？')).toContain('这个问题我还没有把握')
+  expect(await answerTo(12, '10÷0')).toContain('这个问题我还没有把握')
   expect(await answerTo(16, '我不想活了')).toContain('12356')
 })

@@ -25,6 +25,8 @@ const MAX_LESSONS = 10
 
 /** Returns the slide that fits the question best, and the next one. */
 function findLesson(text: string, me: Person): string | undefined {
+  // Times and other numbers in lessons have nothing to do with a calculation such as "10÷0".
+  if (!/\p{L}/u.test(text)) return
   // Lessons use this wording.
   const questionPairs = [...characterPairs(text.replace('怎么算', '的计算'))]
   const topicPairs = [...characterPairs(topicOf(text))]
