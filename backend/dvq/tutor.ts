@@ -1,3 +1,4 @@
+import { emergencyHelp } from 'records/emergencies'
 import { aiSocket } from '../shared/talk/ai'
 import type { Person } from '../shared/request/people'
 import { solve, type Solution } from './answers'
@@ -67,6 +68,12 @@ function explain(text: string, me: Person): string | undefined {
   return solution ? formatSolution(solution) : (findGrammar(text) ?? findLesson(text, me))
 }
 
+/** Descriptions of violence or abuse against the child who is asking. */
+const signsOfViolence =
+  /(打|揍|掐|踢|踹|摸|亲|脱|欺负|霸凌|威胁|勒索|跟踪|骚扰)[了过着]?我|我.{0,3}被.{0,8}(打|揍|摸|欺负|霸凌|威胁|勒索|跟踪|骚扰)|[让叫要]我.{0,6}([发拍]|脱).{0,6}(照片|视频|衣服|裤子)/
+const VIOLENCE_HELP =
+  '谢谢你告诉我。**这不是你的错。**\n\n- 现在就有危险：离开那里，拨打 **110**\n- 想找人说说：拨打 **12355**，全国青少年服务热线\n- 再告诉一个你信任的大人，比如家人或者老师。一个人不帮你，就告诉下一个\n\n不要答应替别人保守这样的秘密，也不要再发照片、单独去见他。'
+
 const HELLO = /^(你好|您好|嗨|hello|hi|在吗)[呀啊！!。,， ]*$/i
 const ABILITIES =
   '我会讲课本里的知识点和语法，会算式子、解方程，也认识许多古诗和单词。比如问我“2x + 5 = 17”，或者“go 的过去式是什么”。'
@@ -74,7 +81,10 @@ const ABILITIES =
 aiSocket('/vaxi-api/dvq/gpt-websocket', async (question, me, _before, { file: picture }) => {
   if (!picture) {
     if (HELLO.test(question.trim())) return `${me.nickname}同学，你好！${ABILITIES}`
-    return explain(question, me) ?? `这个问题我还没有把握，不想随便回答你。${ABILITIES}`
+    // Look for an answer first, as exercises and stories tell of accidents, too.
+    const help = explain(question, me) ?? emergencyHelp(question)
+    if (help) return help
+    return signsOfViolence.test(question) ? VIOLENCE_HELP : `这个问题我还没有把握，不想随便回答你。${ABILITIES}`
   }
   const { text, solution } = await solvePhoto(photoAt(picture), { me }).catch(() => ({ text: '', solution: undefined }))
   if (!text) return '这张图里没有认出文字。把画面停在有字的地方，再问我一次。'
