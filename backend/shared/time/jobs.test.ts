@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createBackend } from '../../app'
 import { prepare } from '../store/database'
-import { delayedJob } from './jobs'
+import { delayedJob, everyDay } from './jobs'
 
 let folder: string
 beforeEach(() => {
@@ -31,6 +31,21 @@ test('delayed work runs at its time, also after a restart or months later', asyn
   await vi.advanceTimersByTimeAsync(day)
   expect(done).toEqual(['soon', 'late'])
   second.close()
+})
+
+test('daily work runs at its hour, or later that day if the backend was off for days', async () => {
+  const done: string[] = []
+  everyDay('morning', 8, () => done.push(new Date().toISOString().slice(0, 16)))
+  async function runFrom(start: string, hours = 0) {
+    vi.setSystemTime(start)
+    const backend = createBackend(join(folder, 'novaru.db'))
+    await vi.advanceTimersByTimeAsync(hours * 3600_000)
+    backend.close()
+    return done.splice(0)
+  }
+  expect(await runFrom('2027-03-01T07:00:00+08:00', 2)).toEqual(['2027-03-01T00:00'])
+  expect(await runFrom('2027-03-03T10:00:00+08:00', 1)).toEqual(['2027-03-03T02:00'])
+  expect(await runFrom('2027-03-06T07:00:00+08:00', 2)).toEqual(['2027-03-06T00:00'])
 })
 
 test('failed work is repeated with growing pauses, also after a full disk', async () => {

@@ -31,14 +31,15 @@ const dailyJobs: (() => void)[] = []
  * `catchesUp`, it can also run on a later day.
  */
 export function everyDay(kind: string, hour: number, work: () => void, { catchesUp = false } = {}) {
-  const plan = delayedJob<string>(kind, (day) => {
+  const timeToday = () => Date.parse(`${dayText(Date.now())}T${String(hour).padStart(2, '0')}:00:00+08:00`)
+  const plan = delayedJob<null>(kind, () => {
     planNext()
-    if (catchesUp || day === dayText(Date.now())) work()
+    if (catchesUp || timeToday() <= Date.now()) work()
   })
   function planNext() {
-    const today = Date.parse(`${dayText(Date.now())}T${String(hour).padStart(2, '0')}:00:00+08:00`)
+    const today = timeToday()
     const next = today > Date.now() ? today : today + DAY
-    plan(dayText(next), next - Date.now())
+    plan(null, next - Date.now())
   }
   dailyJobs.push(() => jobs.first({ kind }) ?? planNext())
 }
