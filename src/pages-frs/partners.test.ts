@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import type { Project } from 'contract/frs/projects'
-import { currentPage, reLaunch } from '@/platform/navigation'
+import { currentPage, reLaunch, topOverlay } from '@/platform/navigation'
 import { back, flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../test/app'
 import { withPicture } from '../../test/pictures'
 import { recordOf, table } from '../../test/records'
@@ -25,6 +25,14 @@ test('bosses see an offer after it was paid, which its owner can do later', asyn
   expect(currentPage().route).toBe('/pages-frs/entrepreneur/index')
   expect(screenText()).not.toContain('还未付费')
   expect(await seen()).toContain('沈思齐')
+})
+
+test('the reminder to renew waits for its tab', async () => {
+  await openApp('/pages-frs/entrepreneur/index', { as: 7, query: { current: 2 } })
+  await flush(400)
+  expect(topOverlay()).toBeUndefined()
+  await tap('信息列表')
+  expect(topOverlay()).toBeDefined()
 })
 
 test('coming back from the payment changes the same request', async () => {
