@@ -3,7 +3,7 @@ import type { Project } from 'contract/frs/projects'
 import { currentPage, reLaunch, topOverlay } from '@/platform/navigation'
 import { back, flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../test/app'
 import { withPicture } from '../../test/pictures'
-import { recordOf, table } from '../../test/records'
+import { idOf, recordOf, table } from '../../test/records'
 import { pagesBack } from './components/leavePayment'
 
 test('bosses see an offer after it was paid, which its owner can do later', async () => {
@@ -33,6 +33,23 @@ test('the reminder to renew waits for its tab', async () => {
   expect(topOverlay()).toBeUndefined()
   await tap('信息列表')
   expect(topOverlay()).toBeDefined()
+})
+
+test('the reminder to renew names the request that ends next', async () => {
+  await openApp('/pages/login/login', { as: 8 })
+  const [ended, ending] = ['资金已经到位', '手里有朝阳区']
+  for (const [text, days] of [
+    [ended, -40],
+    [ending, 5],
+  ] as const) {
+    const id = idOf(8, 'business_needs', ({ needIntro }) => String(needIntro).startsWith(text))
+    table('business_needs').change(id, { paidUntil: Date.now() + days * 86_400_000 } as object)
+  }
+  await reLaunch('/pages-frs/boss/index')
+  await flush(400)
+  const reminder = document.querySelector('.renewal')!.textContent
+  expect(reminder).toContain('5天到期')
+  expect(reminder).toContain(ending)
 })
 
 test('coming back from the payment changes the same request', async () => {
