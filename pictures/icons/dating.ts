@@ -71,7 +71,7 @@ export default {
   '/pages-lnq/static/image/my/matchmaker.png': emoji('love-letter', 96),
   '/pages-lnq/static/image/member/exclusive.png': emoji('gem-stone', 96),
   '/pages-lnq/static/image/member/badge.png': emoji('sports-medal', 96),
-  '/pages-lnq/static/image/member/phone.png': emoji('mobile-phone', 96),
+  '/pages-lnq/static/image/member/match.png': emoji('magnifying-glass-tilted-left', 96),
   '/pages-lnq/static/image/member/teacher.png': emoji('teacup-without-handle', 96),
   '/pages-lnq/static/image/my/bg.png': backdrop(ROSE, 620),
   '/pages-lnq/static/image/my/sm.png': glyph('safety-certificate-fill', VERIFIED),

@@ -20,7 +20,7 @@ export interface MemberGrade {
 
 const gradeIds: Record<string, number> = { GOLD_VIP_FEE: 1, PLATINUM_VIP_FEE: 2, DIAMOND_VIP_FEE: 3 }
 const icon = (text: string, name: string) => ({ text, picture: `/pages-lnq/static/image/member/${name}.png` })
-const icons = [icon('会员专享', 'exclusive'), icon('特殊标识', 'badge'), icon('电话查看', 'phone')]
+const icons = [icon('会员专享', 'exclusive'), icon('特殊标识', 'badge'), icon('精准匹配', 'match')]
 
 /** Returns the membership grades, highest first. */
 export async function loadGrades(ownTeacher = '情感老师'): Promise<MemberGrade[]> {
