@@ -86,10 +86,7 @@ route('POST user/update', ({ me, data }) => {
   const before = profileOf(me.id)
   const changes: Partial<DatingProfile> = profileFieldsIn(data)
   const isSingle = Number(data.isSingle)
-  if ((isSingle === 1 || isSingle === 3) && isSingle !== before.isSingle) {
-    if (before.isSingle === 2) throw new Refusal('您已脱单')
-    changes.isSingle = isSingle
-  }
+  if (isSingle === 1 || isSingle === 3) changes.isSingle = isSingle
 
   const headImage = localFile(data.headImage)
   if (headImage && headImage !== before.headImage && headImage !== me.header) {

@@ -39,8 +39,15 @@ test("users who are no longer single aren't shown to others", async () => {
   const luo = await backends.logIn(20)
   const { userId } = (await luo.request('lnqapi/user/getMyInfo')).data
   expect((await luo.request('lnqapi/user/update', { userId, isSingle: 3 })).code).toBe(200)
-  changeProfile((await import('../seed/people')).seededPerson(20).id, { isSingle: 2 })
-  expect((await luo.request('lnqapi/user/update', { userId, isSingle: 1 })).message).toBe('您已脱单')
+})
+
+test('users who have separated can look for a partner again', async () => {
+  const song = await backends.logIn(13)
+  const status = async () => (await song.request('lnqapi/user/getMyInfo')).data.isSingle
+  await song.request('lnqapi/user/removeSingle', {})
+  expect(await status()).toBe(2)
+  await song.request('lnqapi/user/update', { isSingle: 1 })
+  expect(await status()).toBe(1)
 })
 
 test('new users are shown after the first steps, which they complete once', async () => {

@@ -40,7 +40,7 @@ test('without current prices, no old price is shown', async () => {
   expect(screenText()).not.toContain('¥')
 })
 
-test('a couple confirms its relation once, also on a lost connection', async () => {
+test('a couple confirms its relation once, also on a lost connection, and can separate again', async () => {
   await openApp('/pages-lnq/mine/doubleHappiness/doubleHappiness', { as: 13 })
   await withoutNetwork(async () => {
     await tap('脱单')
@@ -51,6 +51,10 @@ test('a couple confirms its relation once, also on a lost connection', async () 
   await tap('确定')
   await flush(2000)
   expect(currentPage().route).toBe('/pages-lnq/mine/doubleHappiness/engagementContract/engagementContract')
+  await openApp('/pages-lnq/mine/mine', { as: 13 })
+  await tap('已脱单')
+  await tap('单身中寻觅模式，推荐优质嘉宾，看有趣故事')
+  expect(screenText()).toContain('正在寻觅')
 })
 
 test('a saved account stays in the list while its backend is busy, and disappears when its login has ended', async () => {
