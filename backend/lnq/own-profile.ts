@@ -3,9 +3,17 @@ import { people, type Person } from '../shared/request/people'
 import { validText } from '../shared/request/validation'
 import { localFile } from '../shared/request/uploads'
 import { notify } from '../shared/talk/notices'
-import { dayText } from '../shared/time/times'
+import { birthdayIn, identities, onIdentityApproval } from '../vj/real-name'
 import { portraits } from './portraits'
-import { changeProfile, profileOf, publicProfile, profileFieldsIn, type DatingProfile } from './profiles'
+import {
+  changeProfile,
+  datingProfiles,
+  isMinor,
+  profileOf,
+  publicProfile,
+  profileFieldsIn,
+  type DatingProfile,
+} from './profiles'
 import { placeOf } from './regions'
 import { addToOwnProfile } from './user'
 
@@ -61,16 +69,21 @@ addToOwnProfile((me) => {
   }
 })
 
-const MIN_AGE = 18
 /** Returns the birthday as YYYY-MM-DD. Throws a refusal for invalid dates and minors. */
 export function validBirthday(value: unknown): string {
   const day = String(value).slice(0, 10)
   const isDay = /^\d{4}-\d\d-\d\d$/.test(day) && new Date(day).toJSON()?.slice(0, 10) === day
   if (!isDay) throw new Refusal('请选择正确的生日')
-  const [year, monthAndDay] = [Number(day.slice(0, 4)), day.slice(4)]
-  if (year + MIN_AGE + monthAndDay > dayText(Date.now())) throw new Refusal('未满18岁不能使用')
+  if (isMinor(day)) throw new Refusal('未满18岁不能使用')
   return day
 }
+
+/** Verified profiles promise a true age, so the identity card counts. Minors are hidden like incomplete profiles. */
+onIdentityApproval(({ personId, idCard }) => {
+  const birthday = birthdayIn(idCard)
+  if (datingProfiles.first({ personId }))
+    changeProfile(personId, { birthday, ...(isMinor(birthday) && { infoInit: 0 }) })
+})
 
 async function reviewPicture(me: Person, headImage: string) {
   const { id: personId } = me
@@ -100,7 +113,8 @@ route('POST user/update', ({ me, data }) => {
   // Gender and birthday can only be set in the form for new users.
   if (!before.infoInit) {
     if (Number(data.gender) === 1 || Number(data.gender) === 2) changes.gender = Number(data.gender) as 1 | 2
-    if (data.birthday) changes.birthday = validBirthday(data.birthday)
+    const identity = identities.first({ personId: me.id, status: 1 })
+    if (data.birthday) changes.birthday = validBirthday(identity ? birthdayIn(identity.idCard) : data.birthday)
     if (Number(data.infoInit) === 1) {
       const { gender, birthday, height, code } = { ...before, ...changes }
       if (!gender || !birthday || !height || !code || !headImage) throw new Refusal('请完善基础资料')

@@ -7,6 +7,7 @@ import { saltedHash } from '../shared/request/hashes'
 import { PASSWORD, seededPerson } from '../seed/people'
 import { userIdIn } from '../shared/request/people'
 import { dayText } from '../shared/time/times'
+import { approveIdentity, identities } from '../vj/real-name'
 import { changeProfile, datingProfiles, MAX_LOT } from './profiles'
 import { codeOf, placeName } from './regions'
 
@@ -48,6 +49,28 @@ test('users who have separated can look for a partner again', async () => {
   expect(await status()).toBe(2)
   await song.request('lnqapi/user/update', { isSingle: 1 })
   expect(await status()).toBe(1)
+})
+
+test('the identity card decides on the age, and minors are hidden', async () => {
+  const [su, song] = [await backends.logIn(2), await backends.logIn(13)]
+  const { userId, birthday } = (await su.request('lnqapi/user/getMyInfo')).data
+  const profile = () => song.request('lnqapi/user/userInfo', { userId })
+  const papers = { name: '苏婉清', idCard: '', positiveIdentity: '', negativeIdentity: '', status: 0 } as const
+  const { id } = identities.add({ ...papers, personId: su.map.user.id })
+  function verify(idCard: string) {
+    identities.change(id, { idCard })
+    approveIdentity(id)
+  }
+  expect((await profile()).data).toMatchObject({ birthday, authStatus: 0 })
+  verify('320599197002010022')
+  expect((await profile()).data).toMatchObject({ birthday: '1970-02-01 00:00:00', authStatus: 1 })
+
+  verify(`320599${Number(dayText(Date.now()).slice(0, 4)) - 15}02010022`)
+  expect((await profile()).message).toBe('用户不存在或已删除')
+  const answer = await su.request('lnqapi/friend/add', { friendId: idOf('阿澈') })
+  expect(answer.message).toBe('未满18岁不能使用')
+  const setup = { infoInit: 1, birthday: '2000-01-01', headImage: '/seed/singles/03.jpg' }
+  expect((await su.request('lnqapi/user/update', setup)).message).toBe('未满18岁不能使用')
 })
 
 test('new users are shown after the first steps, which they complete once', async () => {

@@ -30,15 +30,17 @@ interface Identity extends Row {
 }
 export const identities = table<Identity>('identities', 'personId')
 
+/** Returns the birthday in an identity number, such as "1996-04-05". */
+export const birthdayIn = (idCard: string) => idCard.slice(6, 14).replace(/(....)(..)(..)/, '$1-$2-$3')
+
 /** Returns the user's identity data with the status of their check, or `null` if there are none. */
 function identityOf(person: Person): RealNameRecord | null {
   const existing = identities.first({ personId: person.id })
   if (!existing) return null
   const { name, idCard, positiveIdentity, negativeIdentity, status } = existing
-  const birth = idCard.slice(6, 14).replace(/(....)(..)(..)/, '$1-$2-$3')
   const sex = Number(idCard[16]) % 2 ? '男' : '女'
   const isUnderReview = !status && checks.of(person.id)[0]?.state === 'waiting'
-  return { name, idCard, sex, birth, positiveIdentity, negativeIdentity, status, isUnderReview }
+  return { name, idCard, sex, birth: birthdayIn(idCard), positiveIdentity, negativeIdentity, status, isUnderReview }
 }
 
 async function textOnPaper(picture: unknown, requester: Requester): Promise<string> {
@@ -90,8 +92,15 @@ export function validIdentity(me: Person, { name, card, ...sides }: Data) {
   return { name: validText(name, MAX_NAME_LENGTH), idCard: card.toUpperCase(), positiveIdentity, negativeIdentity }
 }
 
+const listeners: ((identity: Identity) => void)[] = []
+/** Adds a function that runs after a user's identity was approved. */
+export const onIdentityApproval = (listener: (identity: Identity) => void) => void listeners.push(listener)
+export function approveIdentity(id: string) {
+  const identity = identities.change(id, { status: 1 })
+  if (identity) listeners.forEach((listener) => listener(identity))
+}
 const checks = reviews<{ id: string }>('identity', ({ personId, record }) => {
-  identities.change(record.id, { status: 1 })
+  approveIdentity(record.id)
   // Only mini-apps have a list of notices.
   notify(personId, 'vq', '实名认证', '您的实名认证已通过审核。')
 })
