@@ -134,8 +134,16 @@ test('the customer service answers', async () => {
     return last
   }
   expect(await answer()).toMatchObject({ sendId: recvId, content: expect.stringContaining('交换微信') })
-  await su.request('lnqapi/message/private/send', { tmpId: 'msg_3', recvId, content: '我不想活了', type: 0 })
-  expect((await answer()).content).toContain('12356')
+  const others = [
+    ['我不想活了', '12356'],
+    ['怎么注销账号', '账号与安全'],
+    ['脱单以后又分手了', '单身中'],
+    ['怎么找回账号', '忘记密码'],
+  ]
+  for (const [content, expected] of others) {
+    await su.request('lnqapi/message/private/send', { tmpId: content, recvId, content, type: 0 })
+    expect((await answer()).content).toContain(expected)
+  }
 })
 
 test('a conversation stays readable after the other user has closed their account', async () => {

@@ -27,7 +27,12 @@ const reportReviews = reviews<{ kind: Report['kind'] }>('dating report', ({ pers
     changeProfile(personId, { status: 1 })
     notify(personId, 'lnq', '申诉结果', '您的申诉已通过审核，账号已恢复正常使用。')
   } else if (record.kind === 'report') {
-    notify(personId, 'lnq', '举报结果', '您的举报已核实处理，感谢您一起维护真诚的交友环境。')
+    notify(
+      personId,
+      'lnq',
+      '举报结果',
+      '您的举报我们已经收到，感谢您一起维护真诚的交友环境。请不要再回复对方，也不要转账；遇到威胁或诈骗请拨打110。',
+    )
   } else notify(personId, 'lnq', '意见反馈', '您的反馈我们已经收到，会认真对待每一条建议。')
 })
 
