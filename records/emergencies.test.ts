@@ -33,6 +33,11 @@ test.each([
   '最近两天胎动减少',
   '老人摔倒后头疼',
   '骨折手术后腿肿，有点喘',
+  '爸爸右手拿不住筷子，嘴角流口水',
+  '怀孕7个月，今天宝宝没怎么动',
+  '宫缩三分钟一次，路上堵车',
+  '家里着火，吸了浓烟咳嗽',
+  '孩子后脑勺着地',
   '救命',
 ])('%s: is an emergency', (question) => expect(emergencyHelp(question)).toContain('请现在就拨打 120'))
 
@@ -60,6 +65,8 @@ test.each([
   '吃了二十粒花生，血糖会高吗',
   '老婆快生了，怎么找月嫂',
   '妈妈摔骨折两个月了，怎么康复',
+  '孕期补血吃什么',
+  '怎么戒烟',
 ])('%s: is an ordinary question', (question) => expect(emergencyHelp(question)).toBeUndefined())
 
 test.each([
