@@ -378,5 +378,5 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
       },
     }
   })
-  return { ...store, sendMessage, sendNotice, refreshLists }
+  return { ...store, sendMessage, sendNotice, refreshLists, markSeen }
 }

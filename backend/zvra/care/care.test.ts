@@ -239,8 +239,14 @@ test('a consultation without an answer ends after a week with a refund, and both
   for (const { frames } of open)
     expect(frames.findLast(({ flag }) => flag)).toMatchObject({ flag: 6, fromUserId: userIdOf(doctor) })
   expect((await loadRecord(patient, paid.id)).refund).toBe('60.00元已原路退回付款账户')
+  const unread = () =>
+    backends.open(`vaxi-api/zvra/websocket/chatList/${userIdOf(patient)}/1/2`, patient.token).frames[0]
+  const unreadFrom = (member: Member) =>
+    unread().find((row: { targetUserId: string }) => row.targetUserId === userIdOf(member)).notReadNum
+  expect(unreadFrom(freeDoctor)).toBe(1)
   const log = await patient.request('zvra/upservice/record/getChatLog', { id: free.id })
   expect(log.data.at(-1)).toMatchObject({ flag: 5, content: '医生未回复' })
+  expect(unreadFrom(freeDoctor)).toBe(0)
   for (const member of [patient, doctor, freeDoctor]) {
     const { data } = await member.request('GET notice/my/page', { platformType: 'zvra' })
     expect(JSON.stringify(data.list)).toContain('一周未')

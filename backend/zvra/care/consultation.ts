@@ -235,6 +235,8 @@ route('POST upservice/record/getChatLog', ({ me, data }) => {
     ...consultations.map((other) => other.startedAt).filter((time) => time > startedAt),
     Infinity,
   )
+  // This page has no socket, which would mark the messages as read.
+  if (nextStart === Infinity) medicalTalk.markSeen(medicalTalk.participantIn(me, sessionId))
   const messages = medicalTalk
     .messagesBetween(sessionId, startedAt, Math.min(nextStart - 1, Number.MAX_SAFE_INTEGER))
     .map((message, index): ConsultLogEntry => ({
