@@ -66,7 +66,7 @@ test.each([
   '老婆快生了，怎么找月嫂',
   '妈妈摔骨折两个月了，怎么康复',
   '孕期补血吃什么',
-  '怎么戒烟',
+  '吸烟有什么危害',
 ])('%s: is an ordinary question', (question) => expect(emergencyHelp(question)).toBeUndefined())
 
 test.each([
