@@ -78,6 +78,7 @@ test.each([
   ['刀割到手血止不住', /使劲压住/],
   ['爸爸从楼梯上摔下来动不了', /不要拉他起来/],
   ['胰岛素打多了', /喝糖水/],
+  ['爸爸在家输液，突然发抖发冷', /夹子/],
   ['老婆要生了，头出来了', /不要拉/],
 ])('%s: begins with the first aid for this', (question, step) => {
   expect(emergencyHelp(question)!.split('\n')[4]).toMatch(step)
