@@ -31,6 +31,8 @@ test.each([
   ['床头放什么好', UNKNOWN],
   // The articles about fever are about children, and the one about fruit is about blood sugar.
   ['大人发烧多少度吃退烧药', UNKNOWN],
+  ['爸爸80岁，发烧39度吃什么药', UNKNOWN],
+  ['刚生完孩子，血压高怎么办', UNKNOWN],
   ['哺乳期能吃头孢吗', UNKNOWN],
   ['糖尿病人脚烂了', UNKNOWN],
   ['肾不好能吃低钠盐吗', '《一天五克盐，到底是多少》'],

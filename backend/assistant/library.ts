@@ -104,7 +104,13 @@ function asksForHelp({ title, content }: Article): boolean {
 const positionOf = ({ area, personId }: Article) => (area === 'zvra' ? signatureOf(personId).position : '')
 
 /** If a question names one of these, only articles that mention it are quoted: other advice could be dangerous. */
-const conditions = [/孕|怀了|怀着/, /哺乳|喂奶|母乳/, /月子|产后/, /化疗/, /过敏/, /成人|大人/]
+const conditions = [/孕|怀了|怀着/, /哺乳|喂奶|母乳/, /月子|产后|生完|刚生/, /化疗/, /过敏/, /成人|大人/]
+
+const adults = /老人|老公|老婆|丈夫|妻子|爱人|[爸妈爷奶]|父亲|母亲|外公|外婆|姥/
+const children = /孩|宝|娃|婴|儿子|女儿|儿童|小儿/
+/** Whether an article about children would answer a question about an adult, such as with doses that are too low. */
+const isForOthers = (question: string, { area, title }: Article) =>
+  area === 'zvra' && children.test(title) && adults.test(question) && !children.test(question)
 
 interface Text {
   title: string
@@ -144,6 +150,7 @@ function search(question: string, onlyArea?: string): Text[] {
       .filter((article) => !asksForHelp(article))
       // Only quote health articles by doctors, nurses and folk doctors.
       .filter((article) => article.area !== 'zvra' || positionOf(article))
+      .filter((article) => !isForOthers(question, article))
       .filter(({ title, content }) => namedConditions.every((condition) => condition.test(title + content)))
       .map((article) => ({
         title: article.title + (article.area === 'kvr' ? ' 故事' : ''),
