@@ -103,3 +103,16 @@ test('only the invited user can answer an invitation, once, and both sides can e
   await mother.call('pmzBabyRelatives/delete', id)
   expect(await uncle.babies(mother.id)).toEqual([])
 })
+
+test('after leaving a group, its owner can no longer accept an earlier invitation', async () => {
+  const [mother, uncle] = [await parent(12), await parent(4)]
+  const invitationFor = async ({ id, call }: typeof mother) =>
+    (await call('pmzBabyRelatives/selectList', { createId: id, status: 0 })).data[0]?.id
+  await mother.call('pmzBabyRelatives/invitationSave', { userId: uncle.id })
+  await uncle.call('pmzBabyRelatives/invitationSave', { userId: mother.id })
+  const [early, joined] = [await invitationFor(uncle), await invitationFor(mother)]
+  await mother.call('pmzBabyRelatives/update', { id: joined, status: 1 })
+  await mother.call('pmzBabyRelatives/delete', joined)
+  await uncle.call('pmzBabyRelatives/update', { id: early, status: 1 })
+  expect(await uncle.babies(mother.id)).toEqual([])
+})

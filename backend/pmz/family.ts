@@ -74,10 +74,14 @@ route('POST pmzBabyRelatives/delete', ({ me, data }) => {
   const membership = familyMembers.get(String(data.text))
   if (!membership || (membership.ownerId !== me.id && membership.personId !== me.id))
     throw new Refusal('记录不存在或已删除')
-  familyMembers.remove({ id: membership.id })
+  const { id, ownerId, personId, status } = membership
+  familyMembers.remove({ id })
+  if (status !== MEMBER) return
+  const opposite = { ownerId: personId, personId: ownerId }
+  // Users can't withdraw an invitation, so it must not show their children after the two have separated.
+  familyMembers.remove({ ...opposite, status: INVITED })
   // Relatives see each other's children through either link, so a removed one has to lose both.
-  if (membership.ownerId === me.id && membership.status === MEMBER)
-    familyMembers.remove({ ownerId: membership.personId, personId: me.id, status: MEMBER })
+  if (ownerId === me.id) familyMembers.remove({ ...opposite, status: MEMBER })
 })
 
 route('POST user/selectByRelatives', ({ me, data }) => {
