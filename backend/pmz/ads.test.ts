@@ -82,8 +82,14 @@ test('a paid ad runs for its days from the upload of its video', async () => {
   })
   expect((await reader.call('pmzAdvertisingPublish/putawayAndDelete', { id, status: 1 })).code).toBe(500)
   expect(await reader.adShown()).toBe(form.videoName)
+  const state = async () => (await guo.call('pmzAdvertisingPublish/selectById', id)).data.remainingTime
+  await guo.call('pmzVideo/delete', ads.get(id)!.videoId)
+  expect(await state()).toBe('待上传视频，剩余7天')
+  await show(guo, id)
   vi.setSystemTime(Date.now() + 7 * DAY)
   expect(await reader.adShown()).toBeUndefined()
+  await guo.call('pmzVideo/delete', ads.get(id)!.videoId)
+  expect(await state()).toBe('已结束')
 })
 
 test('ads rotate among matching viewers, and are hidden during a complaint', async () => {
@@ -144,6 +150,11 @@ test('ads that are paid by days get back the days of a pause, also if they would
   complainAbout(personId)
   await vi.advanceTimersByTimeAsync(60_000)
   vi.setSystemTime(start + 15 * DAY)
+  const { list } = (await guo.call('pmzAdvertisingPublish/selectPage', {})).data
+  const states = new Map(
+    list.map(({ id, remainingTime }: { id: string; remainingTime: string }) => [id, remainingTime]),
+  )
+  expect([ended, running].map((id) => states.get(id))).toEqual(['已结束', '暂停展示'])
   appeal(personId)
   await vi.advanceTimersByTimeAsync(60_000)
   const daysLeft = (id: string) => Math.round((ads.get(id)!.endsAt - Date.now()) / DAY)

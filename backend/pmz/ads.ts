@@ -70,12 +70,17 @@ interface Placement extends Row {
 export const ads = table<Placement>('children_ads', 'personId', 'endsAt', 'videoId')
 
 function remaining({ videoId, startsAt, endsAt, isShown, type, advertiserId }: Placement): string {
-  if (!videos.get(videoId)) return '待上传视频'
-  if (endsAt && endsAt <= Date.now()) return '已结束'
+  const company = advertisers.get(advertiserId)
+  // Ads that run when a pause begins get its days back, so they haven't ended.
+  const isPaused = company?.isFrozen && endsAt > (company.frozenAt ?? 0)
+  if (endsAt && endsAt <= Date.now() && !isPaused) return '已结束'
+  const daysLeft = `剩余${Math.ceil((endsAt - Date.now()) / DAY)}天`
+  const isCounting = endsAt && !isPaused && type !== BY_VIEW
+  if (!videos.get(videoId)) return isCounting ? `待上传视频，${daysLeft}` : '待上传视频'
   if (!isShown) return '已下架'
-  if (advertisers.get(advertiserId)?.isFrozen) return '暂停展示'
+  if (isPaused) return '暂停展示'
   if (startsAt > Date.now()) return `${dayText(startsAt)}开始展示`
-  return type === BY_VIEW ? '展示中' : `剩余${Math.ceil((endsAt - Date.now()) / DAY)}天`
+  return type === BY_VIEW ? '展示中' : daysLeft
 }
 function adOf(ad: Placement): Ad {
   const video = videos.get(ad.videoId)
