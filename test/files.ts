@@ -15,6 +15,6 @@ export function answerUpload(upload: XMLHttpRequest, responseText: string) {
 }
 
 /** Beginning of an MP4 file, which is enough for uploads. */
-const MP4_START = new Uint8Array([0, 0, 0, 8, ...new TextEncoder().encode('ftypisom')])
+export const MP4_START = new Uint8Array([0, 0, 0, 8, ...new TextEncoder().encode('ftypisom')])
 export const stubSavedVideo = (address: string) =>
   stubSavedFile(address, { ok: true, blob: async () => new Blob([MP4_START]) } as Response)

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import {
   back,
@@ -12,8 +12,10 @@ import {
   withoutNetwork,
   withServerErrors,
 } from '../../test/app'
-import { stubSavedVideo } from '../../test/files'
+import { MP4_START, stubSavedVideo } from '../../test/files'
 import { recordOf, table } from '../../test/records'
+
+vi.mock('./components/choose-video', () => ({ chooseShortVideo: async () => new File([MP4_START], 'ad.mp4') }))
 
 test('correcting the text of a paid ad updates the list of ads', async () => {
   const film = '/saved/film'
@@ -82,7 +84,11 @@ test('an ad is paid once, and its video can be uploaded again after errors', asy
   await openApp('/pages-pmz/user/adverPlacement', { as: 19 })
   expect(screenText()).toContain('待上传视频')
   await tap('周末试坐')
-  expect(screenText()).toContain('选择视频')
+  const put = () => Promise.reject(new Error('The storage is full.'))
+  vi.stubGlobal('caches', { open: async () => ({ put, delete: async () => true }) })
+  await tap('选择视频')
+  await flush(2000)
+  expect(screenText()).toContain('剩余7天')
 })
 
 test('a refused application shows the reason, and can be changed and sent again', async () => {
