@@ -116,3 +116,19 @@ test('after leaving a group, its owner can no longer accept an earlier invitatio
   await uncle.call('pmzBabyRelatives/update', { id: early, status: 1 })
   expect(await uncle.babies(mother.id)).toEqual([])
 })
+
+test('the customer service tells inviting relatives from hiding a child', async () => {
+  const { call } = await parent(12)
+  const answerTo = async (pmzTrigger: string) =>
+    (await call('pmzAutoResponse/selectList', { pmzTrigger, shopId: 0 })).data[0]?.content
+  for (const question of [
+    '怎么让奶奶看不到我的宝贝',
+    '不想让婆婆看孩子的照片',
+    '怎么移除亲友',
+    '怎样不让亲友看到宝贝？',
+  ])
+    expect(await answerTo(question)).toContain('移除')
+  for (const question of ['怎样让家人看到宝贝的日记？', '外婆看不到日记怎么办', '想让爷爷看日记，他看不到'])
+    expect(await answerTo(question)).toContain('邀请')
+  expect(await answerTo('不想看广告')).toBeUndefined()
+})
