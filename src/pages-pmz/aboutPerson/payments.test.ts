@@ -41,17 +41,26 @@ const at = stubBackend({
 test('an iPhone with Apple payments sends its receipt until the backend has accepted it', async () => {
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('iPhone')
   const order = { as: 1, at, query: { goldAmount: '100', price: '10' } }
-  await openApp('/pages-pmz/aboutPerson/giftpay', order)
-  expect(screenText()).toContain('App 内购买')
-  expect(screenText()).not.toContain('支付宝')
-  await tap('确认支付')
-  await tap('确认购买')
-  await flush(500)
-  expect(receipts).toEqual([])
-  isDown = false
-  await openApp('/pages-pmz/billinquiry/qianbao', { as: 1, query: { type: '3' } })
-  await openApp('/pages-pmz/billinquiry/qianbao', { as: 1, query: { type: '3' } })
-  expect(receipts).toEqual([{ transactionId: 't1', payload: 'r1', orderId: '77' }])
+  const receipt = { transactionId: 't1', payload: 'r1' }
+  const sent: object[] = []
+  for (const [page, orderId] of [
+    ['/pages-pmz/billinquiry/qianbao', '77'],
+    ['/pages-pmz/aboutPerson/jinbi', '78'],
+  ]) {
+    isDown = true
+    await openApp('/pages-pmz/aboutPerson/giftpay', order)
+    expect(screenText()).toContain('App 内购买')
+    expect(screenText()).not.toContain('支付宝')
+    await tap('确认支付')
+    await tap('确认购买')
+    await flush(500)
+    expect(receipts).toEqual(sent)
+    isDown = false
+    await openApp(page, { as: 1, query: { type: '3' } })
+    await openApp(page, { as: 1, query: { type: '3' } })
+    sent.push({ ...receipt, orderId })
+    expect(receipts).toEqual(sent)
+  }
 
   // Apple has no product with this price, so the user can't pay.
   await openApp('/pages-pmz/aboutPerson/giftpay', { as: 1, query: { goldAmount: '60', price: '6' } })
