@@ -39,3 +39,17 @@ test('a message is shown as read when the other user writes before its delivery 
   bossSocket.message(JSON.stringify({ flag: 1, content: '我到了' }))
   expect(founderSocket.frames.findLast(({ content }) => content === '到了吗？').isRead).toBe(1)
 })
+
+test('users can report somebody who has deleted the account after a conversation', async () => {
+  const [founder, swindler] = [await backends.logIn(FOUNDER), await backends.logIn(16)]
+  const { frsUserId: reportUserId } = swindler.map
+  const roles = { fromType: '2', toType: '1', toUserId: reportUserId }
+  const { sessionId } = (await founder.request('chatSession/getSession', roles)).data
+  const chat = backends.open(`vaxi-api/websocket/chatLog/${founder.map.frsUserId}/${sessionId}`, founder.token)
+  chat.send({ flag: 1, content: '钱已经转给您了' })
+  await swindler.request('vj/logout', { cancel: 1 })
+  const report = { type: 2, publishType: 4, reportUserId, reasonName: '诈骗信息', message: '收了钱就注销', img: '' }
+  expect(await founder.request('POST vaxicomplaint', report)).toMatchObject({ code: 0 })
+  const stranger = await backends.logIn(OTHER_BOSS)
+  expect(await stranger.request('POST vaxicomplaint', report)).toMatchObject({ msg: '举报对象不存在' })
+})

@@ -4,10 +4,11 @@ import { dictionary } from '../shared/text/dictionaries'
 import { notify } from '../shared/talk/notices'
 import { validText } from '../shared/request/validation'
 import { ownPapers, ownProofs, sharePaper } from '../shared/request/papers'
-import { findPerson, type Person } from '../shared/request/people'
+import { people, personIdOf, type Person } from '../shared/request/people'
 import { reviews } from '../shared/time/reviews'
 import { table, type Row } from '../shared/store'
 import { ads, cardOf } from './ads/ads'
+import { businessTalk } from './chat'
 
 const { route } = area('frs')
 
@@ -42,10 +43,15 @@ export const REPORT = 2
 const [APPEAL, ACCOUNT_APPEAL] = [1, 3] as const
 const MAX_LENGTH = 500
 
+/** Swindlers may have deleted their account, so everybody whom the user has talked to can be reported. */
+function reportedPersonId(me: Person, userId: unknown): string | undefined {
+  const id = personIdOf(userId)
+  return people.get(id) || businessTalk.findParticipant(me.id, id) ? id : undefined
+}
 function report(me: Person, data: Data) {
   const { publishType, adsPublishId, reportUserId, reasonId } = data
   const ad = adsPublishId ? ads.get(String(adsPublishId)) : undefined
-  const targetId = adsPublishId ? ad?.id : findPerson(reportUserId)?.id
+  const targetId = adsPublishId ? ad?.id : reportedPersonId(me, reportUserId)
   // Reports from conversations contain the text of the reason instead of its id.
   const reasonName = reasonId ? reasons.labels(reasonId).join('、') : validText(data.reasonName, 100)
   const message = String(data.message ?? '')
