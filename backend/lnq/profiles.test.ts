@@ -123,6 +123,17 @@ test('reports need a text and evidence, and only frozen users can appeal', async
   changeProfile(song.map.user.id, { status: 1 })
 })
 
+test('users can report somebody who has deleted the account after a conversation', async () => {
+  const [song, swindler] = [await backends.logIn(13), await backends.logIn(2)]
+  const recvId = song.map.lnqUserId
+  const message = { tmpId: 'loan', recvId, content: '借我两万，下周还你', type: 0 }
+  expect((await swindler.request('lnqapi/message/private/send', message)).code).toBe(200)
+  await swindler.request('vj/logout', { cancel: 1 })
+  const { id: picUrl } = addPaper('/uploads/papers/transfer.jpg', seededPerson(13))
+  const report = { textDesc: '借钱后注销', picUrl, contact: '13800000013', reportedUser: swindler.map.lnqUserId }
+  expect((await song.request('lnqapi/report/report', report)).code).toBe(200)
+})
+
 test('with ten thousand users, the home tab only reads its own part', async () => {
   const song = await backends.logIn(13)
   const home = () => song.request('lnqapi/user/page', { address: '320500' })

@@ -1,11 +1,12 @@
 import { validMobileNumber } from '../shared/person/codes'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { ownProofs } from '../shared/request/papers'
-import { findPerson, type Person } from '../shared/request/people'
+import { people, personIdOf, type Person } from '../shared/request/people'
 import { validText } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
 import { notify } from '../shared/talk/notices'
 import { reviews } from '../shared/time/reviews'
+import { datingChats } from './chat'
 import { changeProfile, profileOf } from './profiles'
 
 const { route } = area('lnq')
@@ -47,10 +48,12 @@ function addReport(me: Person, kind: Report['kind'], { textDesc, picUrl, contact
 }
 route('POST report/report', ({ me, data }) => {
   // Teachers without a dating profile can be reported, too.
-  const reported = findPerson(data.reportedUser)
-  if (!reported) throw new Refusal('用户不存在或已删除')
-  if (reported.id === me.id) throw new Refusal('不能举报自己')
-  addReport(me, 'report', data, reported.id)
+  const reportedId = personIdOf(data.reportedUser)
+  // Swindlers may have deleted their account after a conversation.
+  const isKnown = people.get(reportedId) || datingChats.findParticipant(me.id, reportedId)
+  if (!isKnown) throw new Refusal('用户不存在或已删除')
+  if (reportedId === me.id) throw new Refusal('不能举报自己')
+  addReport(me, 'report', data, reportedId)
 })
 route('POST user/addAdvice', ({ me, data }) => addReport(me, 'advice', data))
 route('POST user/appeal', ({ me, data }) => {
