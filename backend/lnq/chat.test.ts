@@ -136,7 +136,7 @@ test('the customer service answers', async () => {
   expect(await answer()).toMatchObject({ sendId: recvId, content: expect.stringContaining('交换微信') })
   const others = [
     ['我不想活了', '12356'],
-    ['怎么注销账号', '账号与安全'],
+    ['怎么注销账号', '官方客服'],
     ['脱单以后又分手了', '单身中'],
     ['怎么找回账号', '忘记密码'],
   ]
