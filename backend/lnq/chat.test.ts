@@ -136,6 +136,11 @@ test('the customer service answers', async () => {
   expect(await answer()).toMatchObject({ sendId: recvId, content: expect.stringContaining('交换微信') })
   const others = [
     ['我不想活了', '12356'],
+    ['昨晚被他强奸了', '110'],
+    ['他打了我一巴掌', '12338'],
+    ['他拿裸照威胁我', '不要转钱'],
+    ['网恋对象说急用钱，借了他两万', '96110'],
+    ['他打我电话我没接到，怎么举报', '“举报”'],
     ['怎么注销账号', '官方客服'],
     ['脱单以后又分手了', '单身中'],
     ['怎么找回账号', '忘记密码'],
