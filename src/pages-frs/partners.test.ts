@@ -52,6 +52,23 @@ test('the reminder to renew names the request that ends next', async () => {
   expect(reminder).toContain(ending)
 })
 
+test('while a transfer is checked, the list says what it is for', async () => {
+  await openApp('/pages/login/login', { as: 7 })
+  const founder = await otherUsers().logIn(7)
+  const { list } = (await founder.request('GET api/entrepreneur/page', { page: 1, limit: 10 })).data
+  for (const [index, { id: entrepreneurId }] of list.entries()) {
+    table('business_publications').change(entrepreneurId, { paidUntil: index ? 0 : Date.now() + 86_400_000 } as object)
+    const params = { dateChoice: '30天', entrepreneurId }
+    const order = { money: '60', role: '0', type: '1', params }
+    const { data: orderId } = await founder.request('vaxienterorder/createOrder', order)
+    const review = { kind: 'transfer', about: orderId, state: 'waiting', record: { orderId, pictures: [] } }
+    table('reviews').add({ ...review, personId: idOf(7, 'people') } as object as never)
+  }
+  await reLaunch('/pages-frs/entrepreneur/index')
+  await flush(400)
+  expect(screenText()).toMatch(/通过后延长展示.*通过后开始展示/s)
+})
+
 test('coming back from the payment changes the same request', async () => {
   await openApp('/pages-frs/boss/index', { as: 8 })
   await tap('发布新需求')
