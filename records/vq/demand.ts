@@ -39,8 +39,9 @@ export const orderMoves: Move<OrderState, OrderParty>[] = [
   // The amount can be corrected until it is paid.
   { from: ['online', 'billed'], to: 'billed', by: ['master'] },
   { from: ['serving', 'cash', 'settled', 'online', 'billed'], to: 'billed', by: ['company'] },
-  { from: ['cash'], to: 'ended', by: ['master'] },
-  { from: ['serving', 'cash', 'settled', 'online'], to: 'ended', by: ['company'] },
+  // Customers sometimes pay in cash although they were asked to pay in the app.
+  { from: ['cash', 'billed'], to: 'ended', by: ['master'] },
+  { from: ['serving', 'cash', 'settled', 'online', 'billed'], to: 'ended', by: ['company'] },
   { from: ['cash', 'billed'], to: 'ended', by: ['platform'] },
   { from: ['ended'], to: 'rated', by: ['customer'] },
   { from: ['open', 'grabbed'], to: 'cancelled', by: ['customer'] },

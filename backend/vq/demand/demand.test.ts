@@ -198,6 +198,10 @@ test('an order ends a week after its visit with a refund, unless there is someth
   expect((await detail(zhou, missed, 1)).orderinfo.refund).toBe('上门时间已过一周，服务仍未完成，定金已退还客户')
   for (const user of [lin, zhou, wu])
     expect(JSON.stringify(await user.request('vqapp/message/searchByMid'))).toContain('上门时间已过一周')
+
+  // The customer has paid in cash although the master had asked for a payment in the app.
+  await zhou.request('vqapp/member/offlinePaymentApplication', { worderid: billed, offlinePayment: 2 })
+  expect([await status(billed), await balance(lin)]).toEqual([3, before])
 })
 
 test('deleting the account returns the deposit of an open order, unless it would go to the deleted balance', async () => {

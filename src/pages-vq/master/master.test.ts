@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
+import { reLaunch } from '@/platform/navigation'
 import { back, flush, openApp, otherUsers, screenText, tap, withServerErrors } from '../../../test/app'
+import { idOf, recordOf, table } from '../../../test/records'
 
 test('a master accepts an order, pays for the phone number and asks for the payment', async () => {
   await openApp('/pages-vq/master/index', { as: 4 })
@@ -28,6 +30,23 @@ test('a master accepts an order, pays for the phone number and asks for the paym
   const [{ woId: worderid, woMphone }] = data
   expect(woMphone).toMatch(/^1\d{10}$/)
   expect(worderid).toBeTruthy()
+})
+
+test.each([
+  ['master', '/pages-vq/master/details', 0, '确认收款'],
+  ['company', '/pages-vq/management/orderpage', 2, '线下支付'],
+])('a %s confirms cash after asking for a payment in the app', async (_party, path, isSpecial, button) => {
+  await openApp('/pages/login/login', { as: 6 })
+  const id = idOf(1, 'demand_orders')
+  const providerPerson = idOf(6, 'people')
+  table('demand_orders').change(id, { state: 'billed', cents: 18000, providerPerson, isSpecial } as object)
+  await reLaunch(path, { id, isSpecial })
+  await flush(500)
+  await tap(button)
+  expect(screenText()).toContain('客户已线下支付180.00元')
+  expect(recordOf(1, 'demand_orders').state).toBe('billed')
+  await tap('确定')
+  expect(recordOf(1, 'demand_orders').state).toBe('ended')
 })
 
 test('an order that was accepted by somebody else disappears from the list', async () => {

@@ -5,8 +5,9 @@ import { defineComponent, inject } from 'vue'
 import { succeeded, toastError } from '@/common/responses'
 import { unlessBusy } from '@/common/calls'
 import type LoadedRecord from '@/components/list/loaded-record.vue'
-import { toast } from '@/platform/dialogs'
+import { confirm, toast } from '@/platform/dialogs'
 import type { Page } from '@/platform/navigation'
+import { announce } from '@/store/switches'
 import type { Body } from '@/utils/client'
 
 /** Data that each page with this mixin has to provide. */
@@ -45,6 +46,15 @@ export const liveOrderMixin = defineComponent({
         toast(successText || response.msg)
         return true
       })
+    },
+    /** Ends an order that the customer has paid in cash. */
+    async collectCash() {
+      const { woId: worderid, woRealmoney } = this.order
+      const text = `客户已线下支付${woRealmoney}元吗？确认后订单结束，客户不能再线上支付。`
+      if (this.state === 'billed' && !(await confirm({ text }))) return
+      const data = { worderid, offlinePayment: 2 } as const
+      if (await this.runAction(() => this.$requset({ url: 'member/offlinePaymentApplication', data })))
+        void announce(6, 4, { orderId: worderid })
     },
   },
 })
