@@ -195,7 +195,11 @@ test('an order ends a week after its visit with a refund, unless there is someth
   await vi.advanceTimersByTimeAsync(2 * 24 * HOUR)
   expect([await states(), await balance(lin)]).toEqual([[7, 3, 6, 7], before - 20])
   expect((await detail(lin, missed, 0)).orderinfo.refund).toBe('上门时间已过一周，服务仍未完成，定金已退回余额')
-  expect((await detail(zhou, missed, 1)).orderinfo.refund).toBe('上门时间已过一周，服务仍未完成，定金已退还客户')
+  // The master can still call the customer, for example about work that wasn't paid.
+  expect((await detail(zhou, missed, 1)).orderinfo).toMatchObject({
+    refund: '上门时间已过一周，服务仍未完成，定金已退还客户',
+    woMphone: form.phone,
+  })
   for (const user of [lin, zhou, wu])
     expect(JSON.stringify(await user.request('vqapp/message/searchByMid'))).toContain('上门时间已过一周')
 

@@ -254,7 +254,8 @@ export function orderForCustomer(order: DemandOrder, { locked = false } = {}): W
 
 /** States in which the customer's phone number and door are hidden from masters. */
 const LOCKED: OrderState[] = ['open', 'grabbed', 'cancelled']
-export const isLocked = ({ state }: DemandOrder) => LOCKED.includes(state)
+/** An order that was cancelled automatically (`lapse`) keeps the phone number for which the master has paid. */
+export const isLocked = ({ state, lapse }: DemandOrder) => LOCKED.includes(state) && !lapse
 export const orderForProvider = (order: DemandOrder, to: Provider['isSpecial'] = MASTER): WaiterOrder => ({
   ...orderForCustomer(order, { locked: to === MASTER && isLocked(order) }),
   refund: order.lapse && `${order.lapse}，定金已退还客户`,
