@@ -43,8 +43,8 @@ function correctOrder(order: DemandOrder, changes: Partial<DemandOrder>) {
 }
 
 /**
- * A second order for the same service, time and address updates the first one. If that is paid and has another door, the
- * second one is for another visit.
+ * A second order for the same service, time and address updates the first one. If that is paid and has another door (or
+ * none and another contact), the second one is for another visit.
  */
 route('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
   const name = validText(data.name, 10)
@@ -74,7 +74,8 @@ route('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
     'typeid title pickerText jingdu weidu sheng shengc shi shic xian xianc appointmentTime appointmentTimeshijian imgs'
   >
   const similar = demandOrders.find({ vcId, visit, address, personId: me.id, state: not(oneOf(finishedStates)) })
-  const existing = similar.find(({ door }) => door === order.door) ?? similar.find(({ state }) => state === 'unpaid')
+  const isSameFlat = ({ door, name }: DemandOrder) => door === order.door && Boolean(door || name === order.name)
+  const existing = similar.find(isSameFlat) ?? similar.find(({ state }) => state === 'unpaid')
   if (existing) correctOrder(existing, order)
   const { id } =
     existing ??

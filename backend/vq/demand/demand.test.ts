@@ -156,6 +156,12 @@ test("a paid order isn't changed by one for another flat in the same building", 
   expect((await detail(lin, paid, 0)).orderinfo).toMatchObject({ woAddress: form.address + form.pickerText })
   await payDeposit(second)
   expect([await order(), await order({ name: '苏女士' })]).toEqual([paid, paid])
+
+  // Without a door, another contact means another flat.
+  const withoutDoor = await order({ pickerText: '' })
+  await payDeposit(withoutDoor)
+  expect(await order({ pickerText: '', remark: '带梯子' })).toBe(withoutDoor)
+  expect(await order({ pickerText: '', name: '林知远' })).not.toBe(withoutDoor)
 })
 
 test('an order ends a week after its visit with a refund, unless there is something to pay', async () => {
