@@ -25,7 +25,7 @@ export interface DoctorRecommendation {
   data: {
     /** `content` is the heading of the list, `str` the search text to find more doctors. */
     map: { content?: string; str: string }
-    list: DoctorListing[]
+    list?: DoctorListing[]
   }
 }
 
