@@ -161,3 +161,20 @@ test('paid access to job seekers stays open after the position has closed', asyn
   recruitingDays.change(recruitingDays.first({ postId })!.id, { until: Date.now() - 1 })
   expect(await categories()).not.toContainEqual({ id: postId, name: postName })
 })
+
+test('pinned positions come first in the recommended ones, and all others follow once', async () => {
+  const { id } = positions.find({ postName: '客服专员' }, { newest: true }).at(-1)!
+  topPositions.add(id, 1)
+  const load = async (pageNum: number): Promise<{ id: string }[]> =>
+    (await backends.request('vqapp/CompanyPosition/selectsuoyouzhiwei', { fangshi: 1, pageNum, pageSize: 10 })).data
+  const pages = await Promise.all([1, 2, 3, 4, 5, 6, 7].map(load))
+  const ids = pages.flat().map((row) => row.id)
+  const top = topPositions.running()
+  expect(ids.slice(0, top.length).toSorted()).toEqual(top.toSorted())
+  expect(ids.toSorted()).toEqual(
+    positions
+      .find({})
+      .map((position) => position.id)
+      .toSorted(),
+  )
+})

@@ -2,7 +2,7 @@ import type { CompanyPositionRow, PositionDetail } from 'contract/vq/positions'
 import { area, pagination, Refusal, Reply } from '../shared/request/area'
 import { people, userIdIn, type Person } from '../shared/request/people'
 import { namesOf, inRegion } from '../shared/place/regions'
-import { anyOf, not, oneOf } from '../shared/store'
+import { anyOf, not, oneOf, type Match } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { topFirst } from '../shared/time/paid-periods'
 import { servicesTalk, UNSUITABLE } from './chat'
@@ -55,7 +55,7 @@ function positionDetail(position: Position, company: Company, isOwn: boolean): P
 
 const NEAREST = 2
 const NEWEST = 3
-const MIXED_PAGES = 10
+const MIXED_AT_ONCE = 100
 const MAX_PER_COMPANY = 200
 
 /** Recruiters whom a job seeker has marked as unsuitable or blocked. */
@@ -80,11 +80,8 @@ publicRoute('POST CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
   if (Number(data.isTop) === 1) return openPositions({ ...match, id: oneOf(topIds) }, page).map(positionRow)
   if (order === NEAREST) return openPositions(match, { near: data, ...page }).map(positionRow)
   if (order === NEWEST) return openPositions(match, page).map(positionRow)
-  if (words || city) return topFirst(topIds, (id, page) => openPositions({ ...match, id }, page), page).map(positionRow)
-  // Mixes the companies, so that one with many positions doesn't fill the page.
-  const start = page.offset - (page.offset % (MIXED_PAGES * page.limit))
-  const mixed = interleaveCompanies(openPositions(match, { limit: MIXED_PAGES * page.limit, offset: start }))
-  return mixed.slice(page.offset - start, page.offset - start + page.limit).map(positionRow)
+  const find = words || city ? openPositions : mixedPositions
+  return topFirst(topIds, (id, page) => find({ ...match, id }, page), page).map(positionRow)
 })
 
 publicRoute('POST CompanyPosition/zhiweixaingqing', ({ me, data }) => {
@@ -106,6 +103,14 @@ publicRoute('POST CompanyPosition/searchByCompanyIdAll', ({ data }) => {
   )
 })
 
+/** Mixes the companies, so that one with many positions doesn't fill the page. */
+function mixedPositions(match: Match<Position>, { limit, offset = 0 }: { limit: number; offset?: number }) {
+  const start = offset - (offset % MIXED_AT_ONCE)
+  const mixed = [start, start + MIXED_AT_ONCE]
+    .filter((first) => first < offset + limit)
+    .flatMap((first) => interleaveCompanies(openPositions(match, { limit: MIXED_AT_ONCE, offset: first })))
+  return mixed.slice(offset - start, offset - start + limit)
+}
 function interleaveCompanies(rows: OpenPosition[]) {
   const counts = new Map<string, number>()
   const turns = new Map(
