@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { seededPerson } from '../seed/people'
+import { addPaper } from '../shared/request/papers'
 import { addPerson, people } from '../shared/request/people'
 import { openBackends } from '../testing'
 import { servicesTalk } from './chat'
@@ -295,17 +296,21 @@ test('conversations stay readable after the other user has closed their account'
     flag: 2,
     isAgree: 0,
   })
+  const attachment = `/uploads/papers/${'0'.repeat(32)}.pdf`
+  addPaper(attachment, seededPerson(16))
+  const title = '江一帆'
+  servicesTalk.add(servicesTalk.participantIn(seededPerson(16), sessionId), { flag: 3, title, content: attachment })
   expect(await closed.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
 
   const { frames } = backends.open(`vaxi-api/vqapp/websocket/chatList/${me}/${EMPLOYER}/${SEEKER}`, employer.token)
   const row = frames[0].find(({ targetMemberId }: { targetMemberId: string }) => targetMemberId === peer)
-  expect(row).toMatchObject({ nickname: '已注销用户', notReadNum: 2 })
+  expect(row).toMatchObject({ nickname: '已注销用户', notReadNum: 3, title: '[文件已删除]' })
   expect(await employer.request('vqapp/member/searchByMid', { mId: peer })).toMatchObject({ nickname: '已注销用户' })
   const params = { fromType: EMPLOYER, toType: SEEKER, toMemberId: peer, operationId: '7' }
   expect((await employer.request('vqapp/chat/getSession', params)).data).toEqual({ sessionId })
   expect(await employer.request('vqapp/chat/getChatOperationInfo', { sessionId })).toMatchObject({ code: 0 })
   const log = backends.open(`vaxi-api/vqapp/websocket/chatLog/${me}/${sessionId}`, employer.token)
-  expect(log.frames[0]).toMatchObject([{ content: '明天 10 点可以面试吗？' }, { flag: 2 }])
+  expect(log.frames[0]).toMatchObject([{ content: '明天 10 点可以面试吗？' }, { flag: 2 }, { flag: 0 }])
   log.send({ id: request.id, isAgree: 1 })
   expect(log.frames.at(-1)).toMatchObject({ id: request.id, isAgree: 1, content: '' })
   log.send({ content: '可以' })

@@ -51,13 +51,16 @@ type Outcome<In extends keyof Chats> = Partial<Pick<Message, 'title' | 'content'
 
 const participants = table<Participant>('seats', 'personId', 'sessionId')
 const messages = table<Message>('messages', 'sessionId')
+const FILE_DELETED = '[文件已删除]'
 const PAPER_URLS = /\/uploads\/papers\/[^",\\]+/g
 // The user's private files are deleted with the account.
 beforeAccountDeletion((me) => {
   for (const { sessionId } of participants.find({ personId: me.id }))
     for (const { id, content } of messages.find({ sessionId })) {
       const rest = content.replace(PAPER_URLS, (address) => (ownPaper(address, me) ? '' : address))
-      if (rest !== content) messages.change(id, rest ? { content: rest } : { flag: 0, content: '[文件已删除]' })
+      // The title of a résumé is its owner's name.
+      const removed = { flag: 0, title: FILE_DELETED, content: FILE_DELETED }
+      if (rest !== content) messages.change(id, rest ? { content: rest } : removed)
     }
 })
 const MESSAGES_PER_PAGE = 40
