@@ -13,6 +13,7 @@ test('an employer can close a position, keep its paid list of job seekers, and o
   expect(first()).toBe('产品经理')
   document.querySelector<HTMLElement>('.positions footer .van-button:last-child')!.click()
   await flush(500)
+  expect(screenText()).toContain('确认关闭职位吗？已付费的置顶时间不会顺延')
   await tap('确认')
   await flush(400)
   ;[...document.querySelectorAll<HTMLElement>('.positions .van-tab')].at(-1)!.click()
