@@ -16,10 +16,10 @@ route('POST forgotCodepass', ({ me, data, device }) => {
   return new Reply('验证成功')
 })
 
-route('POST setPassword', ({ me, data }) => {
+route('POST setPassword', ({ me, token, data, device }) => {
   if (me.passwordHash) throw new Refusal('已设置过登录密码，请先验证原密码')
   checkNewPassword(data.newPassword, data.confirmNewPassword)
-  people.change(me.id, { passwordHash: saltedHash(String(data.newPassword)) })
+  changePassword(me, String(data.newPassword), token, device)
   return new Reply('设置成功')
 })
 route('POST forgotPasswordNO', ({ me, token, data, device }) => {
