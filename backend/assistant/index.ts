@@ -1,5 +1,6 @@
 import { EMERGENCY_NOTE, emergencyHelp } from 'records/emergencies'
 import type { Person } from '../shared/request/people'
+import { dangerHelp } from './dangers'
 import {
   writeAdvert,
   asksForAdvert,
@@ -37,7 +38,7 @@ export function answerTo(question: string, me: Person, previousQuestions: string
   const isRepeatRequest = (text: string) => ANOTHER_VERSION.test(text) && text.length < 10
   const topic = isRepeatRequest(text) ? previousQuestions.findLast((text) => !isRepeatRequest(text)) : text
   const turn = isRepeatRequest(text) ? previousQuestions.length - previousQuestions.lastIndexOf(topic ?? '') : 0
-  const help = emergencyHelp(topic ?? '')
+  const help = emergencyHelp(topic ?? '') ?? dangerHelp(topic ?? '')
   if (help) return help
   if (GREETING.test(text)) return `${me.nickname}，您好！${abilities}`
   if (THANKS.test(text) && text.length < 12) return '不客气！还有什么想问的，随时告诉我。'
