@@ -110,6 +110,8 @@ test('ads rotate among matching viewers, and are hidden during a complaint', asy
 
   await guo.call('pmzVideo/update', { id: videoId, videoState: '私密' })
   expect(await far.adShown()).toBeUndefined()
+  const [hidden] = (await guo.call('pmzAdvertisingPublish/selectPage', {})).data.list
+  expect(hidden.remainingTime).toContain('私密')
   await guo.call('pmzVideo/update', { id: videoId, videoState: '公开' })
 
   const report = { type: 0, videoId, rid: 0, content: '夸大效果', img: '/seed/baby-01.jpg', status: 0 }

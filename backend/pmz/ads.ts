@@ -76,8 +76,10 @@ function remaining({ videoId, startsAt, endsAt, isShown, type, advertiserId }: P
   if (endsAt && endsAt <= Date.now() && !isPaused) return '已结束'
   const daysLeft = `剩余${Math.ceil((endsAt - Date.now()) / DAY)}天`
   const isCounting = endsAt && !isPaused && type !== BY_VIEW
-  if (!videos.get(videoId)) return isCounting ? `待上传视频，${daysLeft}` : '待上传视频'
+  const video = videos.get(videoId)
+  if (!video) return isCounting ? `待上传视频，${daysLeft}` : '待上传视频'
   if (!isShown) return '已下架'
+  if (video.isPrivate) return '视频为私密，未展示'
   if (isPaused) return '暂停展示'
   if (startsAt > Date.now()) return `${dayText(startsAt)}开始展示`
   return type === BY_VIEW ? '展示中' : daysLeft
