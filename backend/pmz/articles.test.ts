@@ -51,7 +51,10 @@ test('a paid article only shows its beginning until it is bought, also in lists,
 
   // Buyers keep access: a sold article can't become a draft, and they can still read it after it is deleted.
   expect((await author.call('pmzArticle/update', { ...draft, id })).code).not.toBe('200')
+  await parent.call('pmzArticleComment/save', { articleId: id, content: '写得真好' })
   await author.call('pmzArticle/delete', id)
+  const [{ only: commentId }] = (await parent.call('like/my/comment', { pageNumber: 1, pageSize: 1 })).data.list
+  expect((await parent.call('pmzArticleComment/selectById', { id: commentId })).data).toEqual({ articleId: id })
   const opened = (who: typeof author) => who.call('pmzArticle/selectById', id)
   expect((await opened(parent)).data.text).toContain(END)
   expect((await opened(await reader(5))).code).not.toBe('200')

@@ -112,7 +112,7 @@ const marked =
 publicRoute('POST pmzArticle/selectLikeVideoByUser', marked(articleLikes))
 publicRoute('POST pmzArticle/selectCollectVideoByUser', marked(favourites))
 
-export function published(id: unknown): StoredArticle {
+function published(id: unknown): StoredArticle {
   const article = articles.get(String(id))
   if (article?.area !== PUBLISHED) throw new Refusal('文章不存在或已删除')
   return article

@@ -4,7 +4,7 @@ import { authorOf, userIdIn, type Person } from '../shared/request/people'
 import type { Match } from '../shared/store'
 import { articles } from '../shared/text/articles'
 import { timeText } from '../shared/time/times'
-import { published, articleComments } from './articles'
+import { requireReadable, articleComments } from './articles'
 import { interactions, type StoredInteraction } from './interaction-log'
 import { follows } from './users'
 import { videoComments, videos, maySee } from './videos'
@@ -67,8 +67,8 @@ route('POST like/give/me', page({ kind: 'like', isOwn: false }))
 route('POST like/my/comment', page({ kind: 'comment', isOwn: true }))
 route('POST like/give/me/comment', page({ kind: 'comment', isOwn: false }))
 
-route('POST pmzArticleComment/selectById', ({ data }) => {
+route('POST pmzArticleComment/selectById', ({ me, data }) => {
   const comment = articleComments.get(String(data.id))
   if (!comment) throw new Refusal('该评论已删除')
-  return { articleId: published(comment.targetId).id }
+  return { articleId: requireReadable(comment.targetId, me).id }
 })
