@@ -49,8 +49,10 @@ test('a paid article only shows its beginning until it is bought, also in lists,
   expect(count).toMatchObject({ ifBy: 1 })
   expect(count.text).toContain(END)
 
-  // Buyers keep access: a sold article can't become a draft, and they can still read it after it is deleted.
-  expect((await author.call('pmzArticle/update', { ...draft, id })).code).not.toBe('200')
+  // Buyers keep access: a sold article can't be emptied or become a draft, and they can read it after it is deleted.
+  const emptied = { text: '<p>没了</p>', chargeStatus: 0, status: 0 }
+  for (const change of [{}, emptied])
+    expect((await author.call('pmzArticle/update', { ...draft, id, ...change })).code).not.toBe('200')
   await parent.call('pmzArticleComment/save', { articleId: id, content: '写得真好' })
   await author.call('pmzArticle/delete', id)
   const [{ only: commentId }] = (await parent.call('like/my/comment', { pageNumber: 1, pageSize: 1 })).data.list

@@ -166,6 +166,8 @@ route('POST pmzArticle/update', ({ me, data }) => {
   const { id } = ownArticle(me, data.id)
   const article = articleIn(me, data)
   if (article.area === DRAFTS && buyers.count(id)) throw new Refusal('已有读者付费，不能转为草稿')
+  if (plainText(article.content).length < LEAST_PAID && buyers.count(id))
+    throw new Refusal('已有读者付费，内容不能低于200字')
   articles.change(id, article)
 })
 function withdraw({ id, title }: StoredArticle) {
