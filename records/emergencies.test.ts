@@ -38,6 +38,8 @@ test.each([
   '宫缩三分钟一次，路上堵车',
   '家里着火，吸了浓烟咳嗽',
   '孩子后脑勺着地',
+  '宝宝趴着睡，抱起来没气了',
+  '吃了三盒降压药',
   '救命',
 ])('%s: is an emergency', (question) => expect(emergencyHelp(question)).toContain('请现在就拨打 120'))
 
