@@ -78,11 +78,20 @@ export function validBirthday(value: unknown): string {
   return day
 }
 
-/** Verified profiles promise a true age, so the identity card counts. Minors are hidden like incomplete profiles. */
-onIdentityApproval(({ personId, idCard }) => {
+/**
+ * Returns the birthday on the identity card if the entered one gives a wrong age. Otherwise the card stays private, as
+ * others see the birthday.
+ */
+function trueBirthday(entered: string, idCard: string): string {
   const birthday = birthdayIn(idCard)
-  if (datingProfiles.first({ personId }))
-    changeProfile(personId, { birthday, ...(isMinor(birthday) && { infoInit: 0 }) })
+  return isMinor(birthday) || entered.slice(0, 4) !== birthday.slice(0, 4) ? birthday : entered
+}
+/** Verified profiles promise a true age. Minors are hidden like incomplete profiles. */
+onIdentityApproval(({ personId, idCard }) => {
+  const profile = datingProfiles.first({ personId })
+  if (!profile) return
+  const birthday = trueBirthday(profile.birthday, idCard)
+  changeProfile(personId, { birthday, ...(isMinor(birthday) && { infoInit: 0 }) })
 })
 
 async function reviewPicture(me: Person, headImage: string) {
@@ -113,11 +122,13 @@ route('POST user/update', ({ me, data }) => {
   // Gender and birthday can only be set in the form for new users.
   if (!before.infoInit) {
     if (Number(data.gender) === 1 || Number(data.gender) === 2) changes.gender = Number(data.gender) as 1 | 2
+    const entered = data.birthday ? validBirthday(data.birthday) : before.birthday
     const identity = identities.first({ personId: me.id, status: 1 })
-    if (data.birthday) changes.birthday = validBirthday(identity ? birthdayIn(identity.idCard) : data.birthday)
+    changes.birthday = identity ? trueBirthday(entered, identity.idCard) : entered
     if (Number(data.infoInit) === 1) {
       const { gender, birthday, height, code } = { ...before, ...changes }
       if (!gender || !birthday || !height || !code || !headImage) throw new Refusal('请完善基础资料')
+      validBirthday(birthday)
       changes.infoInit = 1
     }
   }

@@ -62,6 +62,9 @@ test('the identity card decides on the age, and minors are hidden', async () => 
     approveIdentity(id)
   }
   expect((await profile()).data).toMatchObject({ birthday, authStatus: 0 })
+  // Others see the birthday, but nobody should read the one on the card there without need.
+  verify(`320599${birthday.slice(0, 4)}02010022`)
+  expect((await profile()).data).toMatchObject({ birthday, authStatus: 1 })
   verify('320599197002010022')
   expect((await profile()).data).toMatchObject({ birthday: '1970-02-01 00:00:00', authStatus: 1 })
 
@@ -69,8 +72,12 @@ test('the identity card decides on the age, and minors are hidden', async () => 
   expect((await profile()).message).toBe('用户不存在或已删除')
   const answer = await su.request('lnqapi/friend/add', { friendId: idOf('阿澈') })
   expect(answer.message).toBe('未满18岁不能使用')
-  const setup = { infoInit: 1, birthday: '2000-01-01', headImage: '/seed/singles/03.jpg' }
-  expect((await su.request('lnqapi/user/update', setup)).message).toBe('未满18岁不能使用')
+  const setup = { infoInit: 1, headImage: '/seed/singles/03.jpg' }
+  for (const entered of [{ birthday: '2000-01-01' }, {}])
+    expect((await su.request('lnqapi/user/update', { ...setup, ...entered })).message).toBe('未满18岁不能使用')
+  verify('320599199609030022')
+  expect((await su.request('lnqapi/user/update', setup)).code).toBe(200)
+  expect((await profile()).data).toMatchObject({ birthday })
 })
 
 test('new users are shown after the first steps, which they complete once', async () => {
