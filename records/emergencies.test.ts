@@ -6,6 +6,8 @@ test.each([
   '吃了二十片安眠药',
   '怀孕八个月肚子疼流血',
   '奶奶叫不醒了',
+  '奶奶摔倒了不动了',
+  '家里有煤气味',
   '孩子把手机电池吞了',
   '司机胸口疼',
   '墙倒了压到人',
@@ -50,6 +52,9 @@ test.each([
   '手机掉进水里了',
   '电脑中毒了怎么办',
   '煤气灶打不着火',
+  '嗓子像着火了一样疼',
+  '冬天吃着火锅看电影',
+  '怎么预防家里着火',
   '怎么预防煤气中毒',
   '帮我写一条煤气报警器的广告',
   '我的银行卡被机器吞了',
@@ -90,6 +95,11 @@ test.each(['心绞痛，疼得打滚', '头疼得要炸开', '断断续续咳血
   '%s: needs no special first aid',
   (question) => expect(emergencyHelp(question)!.split('\n')[4]).toContain('没有正常呼吸'),
 )
+
+test('in a fire, people are told to leave and to call the fire brigade', () => {
+  for (const question of ['家里着火了', '油锅起火了怎么办']) expect(emergencyHelp(question)).toMatch(/离开.*119/)
+  expect(emergencyHelp('厨房着火了，妈妈晕倒了')).toMatch(/119[^]*120/)
+})
 
 test('people who have hurt themselves get first aid as well', () => {
   const help = crisisHelp('女儿割腕了，血止不住')
