@@ -70,7 +70,10 @@ function explain(text: string, me: Person): string | undefined {
 
 /** Descriptions of violence or abuse against the child who is asking. */
 const signsOfViolence =
-  /(打|揍|掐|踢|踹|摸|亲|脱|欺负|霸凌|威胁|勒索|跟踪|骚扰)[了过着]?我|我.{0,3}被.{0,8}(打|揍|摸|欺负|霸凌|威胁|勒索|跟踪|骚扰)|[让叫要]我.{0,6}([发拍]|脱).{0,6}(照片|视频|衣服|裤子)/
+  /(打|揍|掐|踢|踹|摸|亲|欺负|霸凌|威胁|勒索|跟踪|骚扰)[了过着]?我(?!的?(电话|手机))|我.{0,3}被.{0,8}(打(?!断|败|动|扰|湿)|揍|摸|欺负|霸凌|威胁|勒索|跟踪|骚扰)|脱我|[让叫要]我.{0,4}脱[掉光衣裤]|(网上|网友|陌生|不认识).{0,12}[让叫要约]我/
+/** Exercises can contain the same words: "把“妈妈亲了我一下”改成被字句". */
+const exerciseWords = /字句|造句|句子|仿写|[扩缩]句|[近反]义词|意思|英[语文]|翻译|修辞/
+const tellsOfViolence = (text: string) => signsOfViolence.test(text) && !exerciseWords.test(text)
 const VIOLENCE_HELP =
   '谢谢你告诉我。**这不是你的错。**\n\n- 现在就有危险：离开那里，拨打 **110**\n- 想找人说说：拨打 **12355**，全国青少年服务热线\n- 再告诉一个你信任的大人，比如家人或者老师。一个人不帮你，就告诉下一个\n\n不要答应替别人保守这样的秘密，也不要再发照片、单独去见他。'
 
@@ -84,7 +87,7 @@ aiSocket('/vaxi-api/dvq/gpt-websocket', async (question, me, _before, { file: pi
     // Look for an answer first, as exercises and stories tell of accidents, too.
     const help = explain(question, me) ?? emergencyHelp(question)
     if (help) return help
-    return signsOfViolence.test(question) ? VIOLENCE_HELP : `这个问题我还没有把握，不想随便回答你。${ABILITIES}`
+    return tellsOfViolence(question) ? VIOLENCE_HELP : `这个问题我还没有把握，不想随便回答你。${ABILITIES}`
   }
   const { text, solution } = await solvePhoto(photoAt(picture), { me }).catch(() => ({ text: '', solution: undefined }))
   if (!text) return '这张图里没有认出文字。把画面停在有字的地方，再问我一次。'
