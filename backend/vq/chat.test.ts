@@ -83,6 +83,23 @@ test('the employer gets the present résumé, and can get a new one later', asyn
   expect(await marks()).toEqual([0, 0])
 })
 
+test('a company that a job seeker has blocked gets neither earlier offers nor a new phone number', async () => {
+  const { caller: seeker, peer: employer } = await talkOf([2, SEEKER], [3, EMPLOYER])
+  const offers = [3, 2].map((flag) => {
+    seeker.offer(flag)
+    return employer.last().id
+  })
+  const su = await backends.logIn(2)
+  const { data: found } = await su.request('vqapp/vitae/searchCompanyList', { companyStr: '禾木' })
+  await su.request('vqapp/vitae/addDullCompanys', found)
+  resumes.change(resumeOf(seededPerson(2).id)!.id, { phone: '13712345678' })
+  for (const id of offers) {
+    employer.send({ id, isAgree: 1 })
+    expect(employer.last()).toEqual({ flag: '对方已不再提供该信息' })
+  }
+  expect((await employer.info()).vitaePhone).toBe('13800000002')
+})
+
 test('agreeing to exchange WeChat ids never reveals a résumé', async () => {
   const { caller: seeker, peer: employer } = await talkOf([2, SEEKER], [3, EMPLOYER])
   employer.send({ flag: '2', title: '', content: '', isAgree: 0 })

@@ -17,7 +17,7 @@ import { talk, type Message, type Participant } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { companyOf, EMPLOYER, PERSONAL, canActAs, subjectOf, titlesOf } from './operation-info'
 import { permissions } from './permissions'
-import { nameFor, nameInChats } from './resume-privacy'
+import { blockedRecruiters, nameFor, nameInChats } from './resume-privacy'
 import { resumeOf } from './resumes'
 
 const { route } = area('vq')
@@ -31,6 +31,7 @@ const ACCEPTED = 1
 const MARKED_UNSUITABLE = '对方标记了不合适'
 const RESUME_MISSING = '请先完善个人简历'
 const RESUME_DELETED = '对方已删除附件简历'
+const OFFER_ENDED = '对方已不再提供该信息'
 const SEEKER_WECHAT_MISSING = '请先在我的简历中填写微信号'
 const EMPLOYER_WECHAT_MISSING = '请先在管理中心的企业信息中填写微信号'
 
@@ -97,6 +98,8 @@ export const servicesTalk = talk({
     return attachmentFor(peerId, personId) ?? RESUME_MISSING
   },
   accept({ flag, content: offered, fromId, toId, sessionId }) {
+    // The job seeker has blocked the company since the offer.
+    if (blockedRecruiters(fromId).includes(toId)) return OFFER_ENDED
     if (flag === WECHAT) {
       const receiver: Participant = servicesTalk.participantIn(people.get(toId)!, sessionId)
       const title = wechatOf(toId, receiver.myType)

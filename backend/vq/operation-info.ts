@@ -32,17 +32,17 @@ export function subjectOf({ personId, myType, peerId, yourType, operationId }: P
   if (yourType !== PERSONAL) return serviceOf(operationId, peerId, yourType)
   if (myType !== EMPLOYER) return { serviceUserPhone: visiblePhone(personId, peerId) }
 
-  const resume = resumeOf(peerId)
+  const stored = resumeOf(peerId)
+  const resume = stored && canReadResume(stored, personId) ? stored : undefined
   const position = positions.get(operationId)
   return {
     vitaePhone: visiblePhone(personId, peerId, resume?.phone),
-    ...(resume &&
-      canReadResume(resume, personId) && {
-        vitaeId: resume.id,
-        header: resume.header,
-        intentionNames: resume.intentions.join('、'),
-        userInfo: resumeLine(resume),
-      }),
+    ...(resume && {
+      vitaeId: resume.id,
+      header: resume.header,
+      intentionNames: resume.intentions.join('、'),
+      userInfo: resumeLine(resume),
+    }),
     cpUserRemark: position
       ? `沟通职位：${position.postName}${isOpen(position) ? '' : '（已停止招聘）'}`
       : deletedRemark(operationId),
