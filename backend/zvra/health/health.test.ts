@@ -30,7 +30,9 @@ test('the reference values are correct at their limits, and only apply to adults
   ]
   for (const [values, expected] of cases) expect([values, status(values)]).toEqual([values, expected])
   expect(status({ systolic: 182, diastolic: 120 }, { age: 9 })).toBeUndefined()
-  // Pregnant women only get urgent advice.
+  // Children and pregnant women only get urgent advice.
+  expect(status({ bloodGlucose: 2.4, type: 3 }, { age: 9 })).toBe(1)
+  expect(status({ bloodGlucose: 6.1, type: 1 }, { age: 9 })).toBeUndefined()
   const pregnant = { isLactation: 2 } as const
   for (const values of [
     { height: 165, weight: 70 },

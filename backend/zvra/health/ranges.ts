@@ -34,7 +34,7 @@ const PREGNANT = 2
 /** Blood glucose that is dangerous for everybody: low, diabetic. */
 const URGENT_GLUCOSE = [1, 4]
 /**
- * Adds the BMI and, for adults, whether the values are normal. Other limits apply to pregnant women, so they only get a
+ * Adds the BMI and whether the values are normal. Other limits apply to children and pregnant women, so they only get a
  * status if it is urgent.
  */
 export function withStatus(
@@ -44,8 +44,7 @@ export function withStatus(
   const bmi = bmiOf(measurement)
   const { bloodGlucose, type, systolic, diastolic, heartRate } = measurement
   const withBmi = { ...measurement, bmi }
-  if (age < ADULT) return withBmi
-  if (isLactation === PREGNANT) {
+  if (age < ADULT || isLactation === PREGNANT) {
     const status = bloodGlucose && glucoseStatus(bloodGlucose, type)
     return status && URGENT_GLUCOSE.includes(status) ? ({ ...withBmi, glucoseStatus: status } as Measurement) : withBmi
   }

@@ -113,7 +113,7 @@ export const metrics: Metric[] = [
     scale: [],
     lines: [{ list: 'heartRateSevenDayList', value: 'heartRate', name: '心率范围', color: BLUE }],
     emptyText: ['还没有您的心率记录', '录入您的心率数据，看看健康顾问怎么说'],
-    withoutStatus: ASK_DOCTOR,
+    withoutStatus: ASK_DOCTOR + '如有胸痛、喘不上气、嘴唇发紫或晕倒，请立即拨打120。',
     note: '监测心率，关注心脏健康',
     valueText: ({ heartRate }) => heartRate || '--',
   },
