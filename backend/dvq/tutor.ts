@@ -1,4 +1,3 @@
-import { emergencyHelp } from 'records/emergencies'
 import { aiSocket } from '../shared/talk/ai'
 import type { Person } from '../shared/request/people'
 import { solve, type Solution } from './answers'
@@ -84,10 +83,9 @@ const ABILITIES =
 aiSocket('/vaxi-api/dvq/gpt-websocket', async (question, me, _before, { file: picture }) => {
   if (!picture) {
     if (HELLO.test(question.trim())) return `${me.nickname}同学，你好！${ABILITIES}`
-    // Look for an answer first, as exercises and stories tell of accidents, too.
-    const help = explain(question, me) ?? emergencyHelp(question)
-    if (help) return help
-    return tellsOfViolence(question) ? VIOLENCE_HELP : `这个问题我还没有把握，不想随便回答你。${ABILITIES}`
+    const unknown = `这个问题我还没有把握，不想随便回答你。${ABILITIES}`
+    // Look for an answer first, as exercises tell of violence, too.
+    return explain(question, me) ?? (tellsOfViolence(question) ? VIOLENCE_HELP : unknown)
   }
   const { text, solution } = await solvePhoto(photoAt(picture), { me }).catch(() => ({ text: '', solution: undefined }))
   if (!text) return '这张图里没有认出文字。把画面停在有字的地方，再问我一次。'
