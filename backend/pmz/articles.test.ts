@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { cpuTimeOf, openBackends } from '../testing'
 
 const { logIn, payOnPhone, request: asGuest } = openBackends()
@@ -25,7 +25,12 @@ test('a paid article only shows its beginning until it is bought, also in lists,
   expect(await drafts(parent)).toEqual([])
   const [{ id }] = await drafts(author)
   expect((await parent.call('pmzArticle/update', { ...draft, id, title: '改了' })).code).not.toBe('200')
+  await parent.call('pmzArticle/save', { ...draft, title: '早一点发布', text: '短文', chargeStatus: 0, status: 0 })
+  vi.setSystemTime(Date.now() + 1000)
   await author.call('pmzArticle/update', { ...draft, id, status: 0 })
+  // The date of a published draft is that of its publication.
+  const newest = await parent.call('pmzArticle/selectPmzarticlePage', { pageNo: 1, pageSize: 1, type: ',13,' })
+  expect(newest.data.list).toMatchObject([{ id, title: draft.title }])
 
   const listed = [
     await parent.call('pmzArticle/selectPage', { ...own, status: 0 }),

@@ -162,13 +162,17 @@ function ownArticle(me: Person, id: unknown): StoredArticle {
   return article
 }
 route('POST pmzArticle/save', ({ me, data }) => void articles.add(articleIn(me, data)))
+/** Changes an article or a draft. Publishing a draft sets its date to the current time. */
 route('POST pmzArticle/update', ({ me, data }) => {
-  const { id } = ownArticle(me, data.id)
+  const stored = ownArticle(me, data.id)
+  const { id } = stored
   const article = articleIn(me, data)
   if (article.area === DRAFTS && buyers.count(id)) throw new Refusal('已有读者付费，不能转为草稿')
   if (plainText(article.content).length < LEAST_PAID && buyers.count(id))
     throw new Refusal('已有读者付费，内容不能低于200字')
-  articles.change(id, article)
+  if (stored.area === article.area || article.area === DRAFTS) return void articles.change(id, article)
+  articles.remove({ id })
+  articles.add({ ...stored, ...article, createdAt: Date.now() })
 })
 function withdraw({ id, title }: StoredArticle) {
   if (buyers.count(id)) {
