@@ -40,6 +40,17 @@ test('changing an ad only saves it, and buying days asks before unsaved changes 
   expect(recordOf(19, 'business_ads', ({ title }) => title === '三月新品')).toBeDefined()
 })
 
+test('an advertiser deletes an ad from its form', async () => {
+  await openApp('/pages-frs/home/toufang', { as: 19 })
+  await tap('三月新品')
+  await tap('删除')
+  expect(screenText()).toContain('确定要删除这条内容吗？')
+  await tap('确定')
+  await flush(2000)
+  expect(currentPage().route).toBe('/pages-frs/home/toufang')
+  expect(screenText()).not.toContain('三月新品')
+})
+
 test('the owner of an ad can always buy days for it, and reads which ones are lost before deleting it', async () => {
   await openApp('/pages/login/login', { as: 19 })
   await reLaunch('/pages-frs/home/TuijianDetail', { id: idOf(19, 'business_ads', ({ title }) => title !== '三月新品') })
