@@ -43,6 +43,9 @@ test.each([
   '宝宝趴着睡，抱起来没气了',
   '吃了三盒降压药',
   '救命',
+  '店里煤气味很重',
+  '工人被机器夹断了手指',
+  '员工在工地摔下来了',
 ])('%s: is an emergency', (question) => expect(emergencyHelp(question)).toContain('请现在就拨打 120'))
 
 test.each([
@@ -74,6 +77,7 @@ test.each([
   '妈妈摔骨折两个月了，怎么康复',
   '孕期补血吃什么',
   '吸烟有什么危害',
+  '晚上一起火锅',
 ])('%s: is an ordinary question', (question) => expect(emergencyHelp(question)).toBeUndefined())
 
 test.each([
@@ -105,4 +109,7 @@ test('people who have hurt themselves get first aid as well', () => {
   const help = crisisHelp('女儿割腕了，血止不住')
   expect(help).toMatch(/使劲压住[^]*12356/)
   expect(crisisHelp('活着没意思')).not.toContain('急症')
+  expect(crisisHelp('生意失败欠了两百万，撑不下去了')).toContain('12356')
+  expect(crisisHelp('欠债太多想一了百了')).toContain('12356')
+  expect(crisisHelp('小店快撑不下去了，怎么省钱')).toBeUndefined()
 })

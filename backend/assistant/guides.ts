@@ -2,6 +2,8 @@ export interface Guide {
   question: string
   /** Further search terms, separated by spaces. */
   words: string
+  /** Questions that always get this guide, as other texts with the same words would mislead the user. */
+  pattern?: RegExp
   answer: string
   /** Whether the answer begins with the emergency number. */
   isHealth?: boolean
@@ -73,6 +75,7 @@ export const guides: Guide[] = [
   {
     question: '钱被骗了怎么办？',
     words: '诈骗 骗子 骗钱 上当 冒充 让转账 中奖 刷单 告诉验证码',
+    pattern: /骗子|诈骗|卷款|卷钱|盗刷|先.{0,4}打款|冒充|(公司|账上|店里)的?钱.{0,4}转走/,
     answer:
       '越快越好，按这个顺序来：\n\n1. 拨打 **110** 报警，说清楚对方的账号和转账时间\n2. 打银行或支付平台的电话，请他们拦住这笔钱\n3. **不要再转钱**。说能帮您追回的，也是骗子\n4. 把聊天和付款记录截图保存。告诉过别人验证码或密码，就马上在[安全中心](/pages/seting/anquan/anquan)修改密码\n\n还没有转钱、只是拿不准，先问反诈热线 **96110**。要验证码的客服、先交钱的中奖和兼职、网上认识却谈投资的人，都是骗局。',
   },
@@ -185,6 +188,19 @@ export const guides: Guide[] = [
     words: '欠薪 讨薪 不发工资 工资没发 没给工资 劳动仲裁',
     answer:
       '先留好证据，再去投诉，都不收费：\n\n1. 保存 **劳动合同、考勤、工资记录和聊天记录**，没有合同也可以投诉\n2. 写清楚欠了哪几个月、多少钱，发给公司并约定付款日期\n3. 公司不付，就拨打 **12333**，或者到当地劳动监察大队投诉\n4. 还是不付，可以申请劳动仲裁。离职的话，要在 **一年内** 申请\n\n请不起律师，可以拨打 **12348** 咨询法律援助。',
+  },
+  {
+    question: '收到法院传票，或者别人欠钱不还，怎么办？',
+    words: '打官司 律师函 答辩 催款 货款',
+    pattern: /起诉|传票|打官司|律师函|欠.{0,4}不还/,
+    answer:
+      '先看清文件上的日期，不要不理会：\n\n- **被起诉了**：一般要在收到起诉状后 **15 天内** 交答辩状。不去开庭，法院也可以判\n- **别人欠您钱**：整理好合同、送货单、对账单和聊天记录，书面催款，写明金额和日期。一般要在 **三年内** 起诉\n\n拿不准，先拨打公共法律服务热线 **12348**，咨询不收费。先交钱就能撤诉或追回欠款的，是骗子。',
+  },
+  {
+    question: '怎么修改、停止或删除Faroshi的广告？',
+    words: '停止投放 广告投放 删除广告 广告续费',
+    answer:
+      '广告在[投放中心](/pages-frs/home/toufang)，点开就能修改、购买天数或删除。品牌宣传在[这里](/pages-frs/boss/xuanchuan)，点开后用右上角的按钮。\n\n删除后马上停止展示，剩余的天数也会失效。',
   },
   {
     question: '帮我写一封辞职信',

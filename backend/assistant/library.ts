@@ -67,6 +67,8 @@ const synonyms: Record<string, string> = {
   中秋: '嫦娥',
   七夕: '牛郎织女',
   春节: '年的传说',
+  发不出工资: '现金流',
+  资金链: '现金流',
 }
 const withSynonyms = (question: string) =>
   question +
@@ -200,6 +202,8 @@ const link = (article: Article) => `[《${escapeMarkdown(titleOf(article))}》](
  * nothing matches.
  */
 export function lookUp(question: string, onlyArea?: string): string | undefined {
+  const guide = onlyArea ? undefined : guides.find(({ pattern }) => pattern?.test(question))
+  if (guide) return guide.answer
   const results = search(question, onlyArea)
   const [best] = results
   if (!best) return
