@@ -1,5 +1,6 @@
 import type { BlockedCompany, BlockedIndustry, ResumePrivacy } from 'contract/vq/privacy'
 import { area, Refusal, Reply } from '../shared/request/area'
+import { oneOf } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { people, type Person } from '../shared/request/people'
 import { profiles } from '../shared/store/profiles'
@@ -20,8 +21,15 @@ const privacy = profiles<Required<ResumePrivacy>>('resume_privacy', {
 const blockedCompanies = marks('blocked company')
 const blockedIndustries = marks('blocked industry')
 
-export const blockedRecruiters = (personId: string) =>
-  blockedCompanies.targetsOf(personId).flatMap((id) => companies.get(id)?.personId ?? [])
+/** Each recruiter registers the company, so blocking one record blocks all with its name. */
+const blockedNames = (personId: string) =>
+  blockedCompanies.targetsOf(personId).flatMap((id) => companies.get(id)?.fullName ?? [])
+export function blockedRecruiters(personId: string): string[] {
+  const names = blockedNames(personId)
+  return names.length
+    ? companies.find({ businessType: ENTERPRISE, fullName: oneOf(names) }).map((one) => one.personId)
+    : []
+}
 
 /** Training for the company's own staff, which employers mention as a benefit. */
 const STAFF_TRAINING = /(带薪|入职|岗前)[前后]?(职业)?(技能)?培训/g
@@ -43,7 +51,7 @@ const hasApplied = (personId: string, peerId: string) =>
 export function canReadResume({ personId }: Resume, recruiterId: string): boolean {
   if (personId === recruiterId) return true
   const company = companies.first({ personId: recruiterId, businessType: ENTERPRISE, verifyStatus: APPROVED })
-  if (!company || blockedCompanies.has(personId, company.id)) return false
+  if (!company || blockedNames(personId).includes(company.fullName)) return false
   if (hasApplied(personId, recruiterId)) return true
   const { isPrivate, isNoTraining } = privacy.of(personId)
   if (isPrivate || (isNoTraining && sellsTrainings(company))) return false

@@ -66,6 +66,21 @@ test('a résumé is only visible to allowed recruiters, without phone number and
   expect(await readByLin()).toMatchObject({ msg: '该简历已隐藏或不存在' })
 })
 
+test('blocking a company blocks all its recruiters', async () => {
+  const [luo, second] = [await backends.logIn(20), await backends.logIn(6)]
+  const { id: vitaeId } = (await luo.request('vqapp/vitae/getVitaeAdminInfo')).data
+  await luo.request('vqapp/vitae/setPrivacyHome', { isPrivate: false })
+  const { data: found } = await luo.request('vqapp/vitae/searchCompanyList', { companyStr: '禾木' })
+  const { id } = companies.add({ ...companies.get(found[0].id)!, id: undefined, personId: seededPerson(6).id })
+  const read = async () => (await second.request('vqapp/vitae/getVitaeInfo', { vitaeId })).code
+  expect(await read()).toBe(0)
+  await luo.request('vqapp/vitae/addDullCompanys', found)
+  expect(await read()).toBe(500)
+  await luo.request('vqapp/vitae/delDullCompanys', found[0])
+  expect(await read()).toBe(0)
+  companies.remove({ id })
+})
+
 test('an employer that trains its own staff is no training company', async () => {
   const [su, lin] = [await backends.logIn(2), await backends.logIn(1)]
   const { id: vitaeId } = (await su.request('vqapp/vitae/getVitaeAdminInfo')).data
