@@ -62,6 +62,14 @@ test('a company sees when its service will be on top, and can pin it earlier', a
   expect([...row.querySelectorAll('button')].map(({ textContent }) => textContent!.trim())).toContain('置顶')
 })
 
+test('a company whose paid listing has ended is told so', async () => {
+  await openApp('/pages/login/login', { as: 6 })
+  table('companies').change(idOf(6, 'companies'), { listedUntil: Date.now() - DAY } as object)
+  await reLaunch('/pages-vq/management/index', { businessType: 2 })
+  await flush(400)
+  expect(screenText()).toContain('您的权益已到期')
+})
+
 test('a service keeps the input while keywords and category are chosen', async () => {
   await openApp('/pages-vq/management/dprelease', { as: 5, query: { isSpecial: 1, cid: '1' } })
   await type('请输入', '深度保洁')
