@@ -128,9 +128,8 @@ const sections: Record<number, Sections> = {
 
 seed(() => {
   for (const { of, ...resume } of seededResumes) {
-    const { id: personId, nickname: name, header, birthday } = seededPerson(of)
+    const { id: personId, nickname: name, header, birthday, sex } = seededPerson(of)
     const annexVitae = `/seed/resumes/${String(of).padStart(2, '0')}.pdf`
-    const { sex, phone } = seededPerson(of)
     const { id: vitaeId } = resumes.add({
       ...resume,
       personId,
@@ -138,7 +137,6 @@ seed(() => {
       header,
       birthday,
       annexVitae,
-      phone,
       sex: sex || '男',
       nationality: '汉族',
       joinJobTime: workingSince(resume.joinJobTime),
