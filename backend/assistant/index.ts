@@ -1,6 +1,6 @@
+import { dangerHelp } from 'records/dangers'
 import { EMERGENCY_NOTE, emergencyHelp } from 'records/emergencies'
 import type { Person } from '../shared/request/people'
-import { dangerHelp } from './dangers'
 import {
   writeAdvert,
   asksForAdvert,

@@ -45,6 +45,18 @@ test('the staff answers several messages once', async () => {
   expect(feedback.list(su.id).map(({ fromStaff }) => fromStaff)).toEqual([false, false, true])
 })
 
+test.each([
+  [['在吗', '师傅走了，家里煤气味很重，孩子头晕想吐'], '120'],
+  [['不想活了'], '12356'],
+  [['上门的师傅猥亵我'], '110'],
+])('the staff tells people in danger at once whom to call: %s', async (messages, number) => {
+  const feedback = thread('feedback')
+  const su = seededPerson(2)
+  for (const text of messages) feedback.send(su, { text })
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(feedback.list(su.id).at(-1)!.text).toContain(number)
+})
+
 test("many questions to an assistant don't fill the memory", async () => {
   let remembered: string[] = []
   aiSocket('/test/ai', (_question, _me, before) => ((remembered = before), ''))

@@ -1,4 +1,7 @@
 import type { ThreadMessage } from 'contract/vq/support'
+import { dangerHelp } from 'records/dangers'
+import { crisisHelp } from 'records/distress'
+import { emergencyHelp } from 'records/emergencies'
 import { Refusal } from '../request/area'
 import { delayedJob } from '../time/jobs'
 import { validText } from '../request/validation'
@@ -33,16 +36,27 @@ export const threadMessage = (
 
 const MAX_LENGTH = 500
 const ANSWER_DELAY_MS = 8_000
-const ANSWER = '您好，您反馈的问题我们已经收到，客服会尽快核实处理，感谢您的支持！'
+const RECEIVED = '您反馈的问题我们已经收到，客服会尽快核实处理'
+const ANSWER = `您好，${RECEIVED}，感谢您的支持！`
 
 type StaffText = Pick<ThreadEntry, 'text' | 'card'>
+/** Returns whom to call if the user's messages since the last answer tell of an emergency. */
+function urgentAnswer(thread: ThreadEntry[]): StaffText | undefined {
+  const unanswered = thread.slice(thread.findLastIndex(({ fromStaff }) => fromStaff) + 1)
+  const said = unanswered.map(({ text, card }) => (card ? '' : text)).join('。')
+  const help = crisisHelp(said) ?? emergencyHelp(said) ?? dangerHelp(said)
+  // The pages don't support Markdown.
+  return help ? { text: `${help.replaceAll('**', '')}\n\n${RECEIVED}。` } : undefined
+}
+
 const preparedAnswers = new Map<string, (question: ThreadEntry) => StaffText | undefined>()
 const answer = delayedJob<string>('thread answer', (id) => {
   const question = entries.get(id)
   if (!question) return
   const { thread, personId } = question
-  if (entries.find({ thread }).at(-1)!.fromStaff) return
-  const preparedAnswer = preparedAnswers.get(thread.slice(0, -personId.length - 1))?.(question)
+  const all = entries.find({ thread })
+  if (all.at(-1)!.fromStaff) return
+  const preparedAnswer = urgentAnswer(all) ?? preparedAnswers.get(thread.slice(0, -personId.length - 1))?.(question)
   entries.add({ thread, personId, fromStaff: true, text: ANSWER, picture: '', read: false, ...preparedAnswer })
 })
 
