@@ -39,10 +39,15 @@ function chooseFiles(accept: string, { multiple = false, camera = false } = {}):
 const MAX_SIDE = 1920
 const MIN_COMPRESSED_BYTES = 300_000
 
-/** Small pictures, GIFs and unreadable files stay as they are. */
+/** Camera data of a photo, such as the place where it was taken, is at its start. */
+const hasCameraData = async (file: File) => (await file.slice(0, 65_536).text()).includes('Exif\0\0')
+
+/** Small pictures without camera data, GIFs and unreadable files stay as they are. */
 async function compressPhoto(file: File): Promise<File> {
-  if (file.size <= MIN_COMPRESSED_BYTES || file.type === 'image/gif') return file
+  if (file.type === 'image/gif') return file
   try {
+    const isPrivate = await hasCameraData(file)
+    if (file.size <= MIN_COMPRESSED_BYTES && !isPrivate) return file
     const photo = await createImageBitmap(file)
     const scale = Math.min(1, MAX_SIDE / Math.max(photo.width, photo.height))
     const [width, height] = [photo.width, photo.height].map((side) => Math.round(side * scale))
@@ -54,7 +59,7 @@ async function compressPhoto(file: File): Promise<File> {
     context.drawImage(photo, 0, 0, width, height)
     photo.close()
     const smaller = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.85))
-    if (!smaller || smaller.size >= file.size) return file
+    if (!smaller || (smaller.size >= file.size && !isPrivate)) return file
     return new File([smaller], file.name.replace(/\.\w+$/, '') + '.jpg', { type: smaller.type })
   } catch {
     return file
