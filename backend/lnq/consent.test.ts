@@ -25,9 +25,11 @@ afterEach(() => {
 
 async function logIn(position: number) {
   const { request, map } = await backends.logIn(position)
-  await request('lnqapi/user/addWx', { wx: `wechat_${position}` })
+  const setWechat = (wx: string) => request('lnqapi/user/addWx', { wx })
+  await setWechat(`wechat_${position}`)
   return {
     id: map.lnqUserId as string,
+    setWechat,
     /** Returns the requests between both users and what is shared, as the app shows it. */
     async load(userId: string) {
       const lists = ['exchangePage', 'myExchangePage', 'applyPage', 'myApplyPage']
@@ -103,4 +105,21 @@ test('both users see the state of their requests, and never what was refused', a
     // Once shared, phone numbers and WeChat ids stay visible.
     if (!offers.every((offer) => offer[kind])) expect(shared[kind], log).toBe(kind !== 'photos' && wasShared)
   }
+})
+
+test('who has got a number sees a new one only after another request', async () => {
+  const [song, xu] = [await logIn(SONG), await logIn(XU)]
+  async function exchange() {
+    await song.send(xu.id, 'wechat')
+    const request = (await xu.load(song.id)).requests.find(({ status }) => status === PENDING)!
+    expect((await xu.answer(request, ACCEPTED)).code).toBe(200)
+  }
+  const visible = async () => [(await song.load(xu.id)).shared.wechat, (await xu.load(song.id)).shared.wechat]
+  await exchange()
+  await xu.setWechat('wechat_10')
+  expect(await visible()).toEqual([true, true])
+  await xu.setWechat('away_from_song')
+  expect(await visible()).toEqual([false, true])
+  await exchange()
+  expect(await visible()).toEqual([true, true])
 })

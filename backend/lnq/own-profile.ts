@@ -4,6 +4,7 @@ import { validText } from '../shared/request/validation'
 import { localFile } from '../shared/request/uploads'
 import { notify } from '../shared/talk/notices'
 import { birthdayIn, identities, onIdentityApproval } from '../vj/real-name'
+import { hideChanged } from './consent'
 import { portraits } from './portraits'
 import {
   changeProfile,
@@ -134,4 +135,8 @@ route('POST user/update', ({ me, data }) => {
   }
   changeProfile(me.id, changes)
 })
-route('POST user/addWx', ({ me, data }) => changeProfile(me.id, { wechatId: validText(data.wx, 40) }))
+route('POST user/addWx', ({ me, data }) => {
+  const wechatId = validText(data.wx, 40)
+  if (wechatId !== profileOf(me.id).wechatId) hideChanged(me.id, 'wechat')
+  changeProfile(me.id, { wechatId })
+})

@@ -5,6 +5,7 @@ import { area, Refusal } from '../shared/request/area'
 import { saltedHash } from '../shared/request/hashes'
 import { people } from '../shared/request/people'
 import { changePassword } from '../vj/login'
+import { hideChanged } from './consent'
 import { addToOwnProfile } from './user'
 
 const { route } = area('lnq')
@@ -24,6 +25,7 @@ route('POST user/bindTel', ({ me, data, device }) => {
   checkCode(device, phone, 'dating', data.code)
   const owner = people.first({ phone })
   if (owner && owner.id !== me.id) throw new Refusal('该手机号已被其他账号绑定')
+  if (phone !== me.phone) hideChanged(me.id, 'phone')
   people.change(me.id, { phone })
 })
 
