@@ -111,7 +111,8 @@ test('people who have hurt themselves get first aid as well', () => {
   const help = crisisHelp('女儿割腕了，血止不住')
   expect(help).toMatch(/使劲压住[^]*12356/)
   expect(crisisHelp('活着没意思')).not.toContain('急症')
-  expect(crisisHelp('生意失败欠了两百万，撑不下去了')).toContain('12356')
-  expect(crisisHelp('欠债太多想一了百了')).toContain('12356')
+  const signs = ['生意失败欠了两百万，撑不下去了', '欠债太多想一了百了', '每天都想哭，活着好累', '我想结束这一切']
+  for (const sign of [...signs, '没有希望了，想消失', '我买了安眠药准备走了'])
+    expect(crisisHelp(sign), sign).toContain('12356')
   expect(crisisHelp('小店快撑不下去了，怎么省钱')).toBeUndefined()
 })
