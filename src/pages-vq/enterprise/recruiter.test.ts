@@ -11,6 +11,10 @@ test('an employer can close a position, keep its paid list of job seekers, and o
   expect(screenText()).toMatch(/产品经理招聘中.*投放：苏州市.*置顶\(7天\)/s)
   const first = () => document.querySelector('.positions .own-position h3')!.textContent
   expect(first()).toBe('产品经理')
+  await tap('人才列表')
+  await flush(400)
+  await tap('职位管理')
+  await flush(400)
   document.querySelector<HTMLElement>('.positions footer .van-button:last-child')!.click()
   await flush(500)
   expect(screenText()).toContain('确认关闭职位吗？已付费的置顶时间不会顺延')
@@ -23,7 +27,11 @@ test('an employer can close a position, keep its paid list of job seekers, and o
   await tap('人才列表')
   await flush(400)
   const categories = () => [...document.querySelectorAll('.talents .van-tab')].map(({ textContent }) => textContent)
-  expect(categories()).toContain('产品经理')
+  // The category without an open position moves to the end, also on the page that was open before.
+  expect(categories().at(-1)).toBe('产品经理')
+  await tap('产品经理')
+  await flush(400)
+  expect(screenText()).toContain('程雅文')
 
   await tap('职位管理')
   await tap('重新上架')
