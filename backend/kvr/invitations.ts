@@ -49,7 +49,8 @@ export const inviteToHall = (kind: HallKind, hallId: string, fromId: string, per
 function deliverSmsInvitations({ id: personId, phone }: Person) {
   for (const { id, hallId, kind, fromId } of smsInvitations.find({ phone })) {
     smsInvitations.remove({ id })
-    if (canManage(hallId, fromId) && !membershipIn(hallId, personId)) inviteToHall(kind, hallId, fromId, personId)
+    if (canManage(hallId, fromId) && !membershipIn(hallId, personId) && !isInvited(hallId, personId))
+      inviteToHall(kind, hallId, fromId, personId)
   }
 }
 route('POST invite/searchList', ({ me }) => {

@@ -207,6 +207,8 @@ test('after an invitation by SMS and the registration, the user is asked to join
   expect(await lin.request('qpapi/ct/addInviteCT', { phone, id })).toMatchObject({ msg: '发送邀请短信' })
   const loadInvitations = async (caller: Caller) => (await caller.request('POST qpapi/invite/searchList', {})).data
   people.change(findPerson(idOf(stranger))!.id, { phone })
+  // A second invitation, after the registration, doesn't ask again.
+  expect(await lin.request('qpapi/ct/addInviteCT', { phone, id })).toMatchObject({ code: 200 })
   expect(await loadInvitations(stranger)).toMatchObject([{ type: 13, state: 0, ji_si_tang_id: id, userId: idOf(lin) }])
   expect(await loadInvitations(stranger)).toHaveLength(1)
 
