@@ -4,7 +4,8 @@ import { addPaper } from '../shared/request/papers'
 import { addPerson, people } from '../shared/request/people'
 import { openBackends } from '../testing'
 import { servicesTalk } from './chat'
-import { companies, ENTERPRISE } from './companies'
+import { companies, ENTERPRISE, REPAIR } from './companies'
+import { masters } from './masters'
 import { positions, RECRUITING } from './positions'
 import { resumeOf, resumes } from './resumes'
 
@@ -344,4 +345,17 @@ test('the dot of the job search counts only messages from employers', async () =
   const { sessionId } = servicesTalk.session(seededPerson(4), MASTER, map.vqappUserId, SEEKER)
   servicesTalk.sendMessage(servicesTalk.participantIn(seededPerson(4), sessionId), { content: '什么时候方便？' })
   expect((await request('vqapp/home/redHits')).data).toMatchObject({ homePageMessage: true, searchJobChat: false })
+})
+
+test("an applicant's phone number is hidden until the application is approved", async () => {
+  const applicants = [seededPerson(4).id, seededPerson(6).id]
+  const numbers = async () => {
+    const { caller: toMaster } = await talkOf([2, SEEKER], [4, MASTER])
+    const { caller: toCompany } = await talkOf([2, SEEKER], [6, REPAIR], '')
+    return [(await toMaster.info()).userWaiterPhone, (await toCompany.info()).userServicePhone]
+  }
+  expect(await numbers()).toEqual(['13800000004', '13800000006'])
+  masters.change(masters.first({ personId: applicants[0] })!.id, { approved: false })
+  companies.change(companies.first({ personId: applicants[1], businessType: REPAIR })!.id, { verifyStatus: 0 })
+  expect(await numbers()).toEqual([undefined, undefined])
 })

@@ -72,7 +72,7 @@ function positionOf(operationId: string, employerId: string, viewerId: string): 
 }
 
 function masterOf(personId: string): Subject {
-  const master = masters.first({ personId })
+  const master = masters.first({ personId, approved: true })
   if (!master) return {}
   const { waiterAge, waiterExperience, waiterXueli, waiterKeyWords, waiterPhone } = masterRow(master)
   return {
@@ -85,7 +85,7 @@ function masterOf(personId: string): Subject {
 
 /** Returns a service with its company's phone number. Without a service, returns the company's name and logo. */
 function serviceOf(operationId: string, personId: string, role: number): Subject {
-  const company = companyOf(personId, role)
+  const company = canActAs(personId, role) ? companyOf(personId, role) : undefined
   const service = houseServices.get(operationId)
   return {
     userServiceId: service?.id,
