@@ -148,6 +148,8 @@ test('a height that another phone deletes or moves to another month while it is 
     )
     await tap('修改')
     expect(screenText()).toContain('提交成功')
+    // The list shows the month of the saved height.
+    expect(screenText()).toContain(`身高 ${newHeight}`)
     const stored = recordOf(12, 'baby_growth', ({ heigth }) => heigth === newHeight)
     // The form keeps the other phone's date if that is less than a year ago.
     expect(stored).toMatchObject({ recordDate: newHeight === '126' ? newDate : recordDate })
