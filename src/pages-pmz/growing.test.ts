@@ -50,6 +50,10 @@ test("a child that can't be loaded doesn't count as missing", async () => {
   expect(screenText()).not.toContain('Pimzel号')
   await tap('重新加载')
   expect(screenText()).toContain('豆豆')
+  for (const name of ['我的宝宝', '添加我的宝宝', '返回']) await tap(name)
+  await withoutNetwork(() => tap('返回'))
+  await tap('萌宝档案')
+  expect(valueOf('请输入宝贝姓名')).toBe('豆豆')
 })
 
 test('a child that was added without a response is updated by the next attempt', async () => {
