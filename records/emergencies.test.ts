@@ -46,6 +46,9 @@ test.each([
   '店里煤气味很重',
   '工人被机器夹断了手指',
   '员工在工地摔下来了',
+  '叉车撞到人了',
+  '货架倒了压住员工',
+  '员工中暑倒在仓库',
 ])('%s: is an emergency', (question) => expect(emergencyHelp(question)).toContain('请现在就拨打 120'))
 
 test.each([
