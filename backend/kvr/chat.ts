@@ -4,7 +4,7 @@ import { area, BareResponse, Refusal, type Data } from '../shared/request/area'
 import { authorOf, findPerson, personIdOf, userIdIn, type Person } from '../shared/request/people'
 import { push, socket } from '../shared/request/sockets'
 import { between } from '../shared/store'
-import { pushMessage } from '../shared/talk/notices'
+import { pushMessage, removePushMessages } from '../shared/talk/notices'
 import { hostLists, CONVERSATIONS_PER_PAGE, pageWithHasOlder, refreshHostList } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { groupRow, participantIn } from './groups'
@@ -80,10 +80,14 @@ function receive(me: Person, frame: Data, send: (frame: object) => void) {
   for (const { personId, groupId, unread } of participants.find({ talk }))
     // In a busy group, each message would be too much.
     if (personId !== me.id && (!groupId || unread === 1))
-      pushMessage(personId, groupId ? `${me.nickname}（群聊）` : me.nickname, text.replaceAll('</br>', ' '), {
-        type: '15',
-        ...(groupId ? { shuju: groupId } : { author: userIdIn('kvr', me.id) }),
-      })
+      pushMessage(
+        personId,
+        groupId ? `${me.nickname}（群聊）` : me.nickname,
+        text.replaceAll('</br>', ' '),
+        { type: '15', ...(groupId ? { shuju: groupId } : { author: userIdIn('kvr', me.id) }) },
+        // In groups, this may be the only push message about several unread ones, so it stays.
+        { about: groupId ? undefined : message.id },
+      )
 }
 function recall(me: Person, { messageId }: Data, send: (frame: object) => void) {
   const message = storedMessages.findOwn(me.id, String(messageId))
@@ -92,6 +96,7 @@ function recall(me: Person, { messageId }: Data, send: (frame: object) => void) 
   // Too late to withdraw: send the message again, so that it reappears.
   if (Date.now() - message.createdAt > RECALL_MS) return send(frameOf(message, participant))
   storedMessages.recall(message.id)
+  removePushMessages(message.id)
   const groupId = participant.groupId || undefined
   sendToAll(message.talk, () => ({ action: 'recall', messageId: message.messageId, groupId }))
 }

@@ -175,7 +175,7 @@ test("users can't find out the owners of phone numbers by trying them", async ()
 })
 
 test('messages arrive as push messages, also while the mini-app is open', async () => {
-  const pushMessages: { title: string; payload: object }[] = []
+  const pushMessages: { kind: string; about?: string }[] = []
   const inbox = { send: (text: string) => pushMessages.push(JSON.parse(text)), ping() {}, close() {} }
   backends.app.connect('/phone/inbox', '', 'phone-of-ye', inbox)
   await ye.request('vj/realTimeArea/add', { cid: 'phone-of-ye' })
@@ -188,6 +188,8 @@ test('messages arrive as push messages, also while the mini-app is open', async 
     { title: '林知远', text: '到家了吗？', payload: { type: '15', author: idOf(lin) } },
     { text: '在吗' },
   ])
+  linSocket.send({ action: 'recall', messageId: 'b' })
+  expect(pushMessages.at(-1)).toEqual({ kind: 'over', about: pushMessages[1].about })
 
   // In groups, only the first unread message is one.
   await lin.request('qpapi/qinyouqun/createQun', { userid: '', list: JSON.stringify([idOf(ye)]) })
