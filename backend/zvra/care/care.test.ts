@@ -218,6 +218,20 @@ test('a fee without an answer is returned when the doctor agrees, or after a day
   expect(await earningsOf(doctor)).toBe(earningsBefore)
 })
 
+test('a day after the request, a consultation costs the current fee', async () => {
+  const freeDoctor = await backends.logIn(1)
+  const requests = [await requestConsultation(), await requestConsultation({ serverUserId: userIdOf(freeDoctor) })]
+  const [cheap, free] = requests.map(({ id }) => id)
+  const place = { serviceName: '平江路', latitude: 31.3, longitude: 120.6, areaId: '320508' }
+  const settings = { ...place, type: 1, isZixunMoney: 1, zixunMoney: '80', isUpService: 0 }
+  for (const member of [doctor, freeDoctor])
+    expect(await member.request('POST zvra/service/manage', settings)).toEqual(succeeded)
+  await vi.advanceTimersByTimeAsync(25 * HOUR)
+  const isRefused = { code: 500, msg: expect.stringContaining('80.00元') }
+  expect(await patient.request('zvra/upservice/record/createFreeSession', { id: free })).toMatchObject(isRefused)
+  expect(await order(patient, 7, { zvraUpServiceRecordId: cheap })).toMatchObject(isRefused)
+})
+
 test('a consultation without an answer ends after a week with a refund, and both are notified', async () => {
   const freeDoctor = await backends.logIn(1)
   const [paid, free] = [await requestConsultation(), await requestConsultation({ serverUserId: userIdOf(freeDoctor) })]

@@ -84,6 +84,12 @@ function requireNewConsultation(me: Person, providerId: string, type: Care['type
   if (cares.count(unanswered) >= MAX_UNANSWERED) throw new Refusal('该医生还未回复您，请明天再咨询')
 }
 
+/** A request keeps the doctor's fee for a day, so that patients can't save requests from times with a lower one. */
+function requireCurrentFee({ createdAt, providerId, type, cents }: Care) {
+  const fee = providerOf(providerId, type)?.consultFee ?? 0
+  if (fee > cents && createdAt < Date.now() - DAY) throw new Refusal(`咨询费已变为${yuan(fee)}元，请返回后重新提交`)
+}
+
 function notifyProvider({ providerId, type }: Care, title: string, text: string) {
   notify(providerId, 'zvra', title, text)
   pushMessage(providerId, title, text, { type: '12', isFolk: type === FOLK_DOCTOR ? 1 : 0 })
@@ -100,10 +106,13 @@ function startConsultation(id: string) {
   })
 }
 route('POST upservice/record/createFreeSession', ({ me, data }) => {
-  const { id, isVisit, cents, state, providerId, type } = requireOwn(cares, data.id, me)
-  if (isVisit || cents) throw new Refusal('该咨询需要支付费用')
-  if (state === 'accepted') requireNewConsultation(me, providerId, type)
-  startConsultation(id)
+  const care = requireOwn(cares, data.id, me)
+  if (care.isVisit || care.cents) throw new Refusal('该咨询需要支付费用')
+  if (care.state === 'accepted') {
+    requireCurrentFee(care)
+    requireNewConsultation(me, care.providerId, care.type)
+  }
+  startConsultation(care.id)
 })
 for (const type of [CONSULTATION, FOLK_CONSULTATION]) {
   sell('zvra', String(type), {
@@ -114,6 +123,7 @@ for (const type of [CONSULTATION, FOLK_CONSULTATION]) {
       if (!care.cents) throw new Refusal('该医生现在免费咨询，请返回后重新提交')
       if (['serving', 'ended'].includes(care.state)) throw alreadyPaid()
       if (care.state !== 'accepted') throw new Refusal('订单已失效，无需支付')
+      requireCurrentFee(care)
       requireNewConsultation(me, care.providerId, care.type)
       return care.cents
     },
