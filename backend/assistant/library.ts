@@ -62,6 +62,9 @@ const synonyms: Record<string, string> = {
   摔: '跌倒',
   水烫: '烫伤 凉水',
   烫到: '烫伤 凉水',
+  什么科: '挂号 科室',
+  哪个科: '挂号 科室',
+  睡不着: '失眠',
   密码: '修改密码',
   上香: '祭拜',
   中秋: '嫦娥',
@@ -106,10 +109,27 @@ function asksForHelp({ title, content }: Article): boolean {
 const positionOf = ({ area, personId }: Article) => (area === 'zvra' ? signatureOf(personId).position : '')
 
 /** If a question names one of these, only articles that mention it are quoted: other advice could be dangerous. */
-const conditions = [/孕|怀了|怀着/, /哺乳|喂奶|母乳/, /月子|产后|生完|刚生/, /化疗/, /过敏/, /成人|大人/]
+const conditions = [
+  /孕|怀了|怀着/,
+  /哺乳|喂奶|母乳/,
+  /月子|产后|生完|刚生/,
+  /化疗/,
+  /过敏/,
+  /成人|大人/,
+  // An article about nodules in the lungs doesn't answer a question about the thyroid.
+  /甲状腺/,
+  /乳腺|乳房/,
+  /肺/,
+  /肝/,
+  /肾/,
+  /胆/,
+  /嗓|喉/,
+  /咳/,
+  /腹泻|拉肚子/,
+]
 
-const adults = /老人|老公|老婆|丈夫|妻子|爱人|[爸妈爷奶]|父亲|母亲|外公|外婆|姥/
-const children = /孩|宝|娃|婴|儿子|女儿|儿童|小儿/
+const adults = /我|降压|老人|老公|老婆|丈夫|妻子|爱人|[爸妈爷奶]|父亲|母亲|外公|外婆|姥/
+const children = /孩|宝|娃|婴|儿子|女儿|儿童|小儿|孙|侄|外甥/
 /** Whether an article about children would answer a question about an adult, such as with doses that are too low. */
 const isForOthers = (question: string, { area, title }: Article) =>
   area === 'zvra' && children.test(title) && adults.test(question) && !children.test(question)

@@ -24,6 +24,9 @@ test('every answer of the medical advisor begins with the emergency number', () 
 
 test("the medical advisor quotes doctors, recommends suitable ones, and says what it can't answer", () => {
   expect(ask('血糖高，还能吃水果吗？').text).toContain('《血糖高，水果还能吃吗》')
+  expect(ask('心慌挂什么科').text).toContain('看心血管内科')
+  // The doses in the article about fever are for children.
+  expect(ask('我发烧39度，吃什么药').text).toContain('没有找到可靠的内容')
   const { then } = ask('我有高血压请帮我推荐医生')
   const { map, list } = (then as { data: { map: { str: string }; list: { zvraKeshiDTO: unknown }[] } }).data
   expect(map.str).toBe('高血压')

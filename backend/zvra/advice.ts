@@ -19,6 +19,7 @@ const unreadable = {
 const UNKNOWN_ANSWER =
   EMERGENCY_NOTE +
   '\n\n这个问题我没有找到可靠的内容，不想随便回答您。\n\n您可以换个说法，写清哪里不舒服、多久了；拿不准的时候，请问医生。'
+const asksForDepartment = /(看|挂).{0,4}科/
 const wantsDoctor = /推荐|医生|大夫|名医|(看|挂).{0,4}科/
 
 /** Recommends the doctors with the most patients. `name` is an illness or a department. */
@@ -47,6 +48,8 @@ export function advise(question: string, { img, file }: { img?: unknown; file?: 
     return doctors ? { text, ...doctors } : text
   }
   const [name] = namesInText(question)
+  const departments = !name && asksForDepartment.test(question) && lookUp(question, 'zvra')
+  if (departments) return departments
   if (wantsDoctor.test(question)) {
     const doctors = recommend(name) ?? recommend()
     const introduction = name ? `您可以问问擅长**${name}**的医生：` : '您可以问问这些医生：'
