@@ -76,6 +76,9 @@ test.each([
   '梦见溺水是什么意思',
   '相亲对象对我没反应怎么办',
   '吃了很多药都没用',
+  '孩子的退烧药一次吃多少',
+  '感冒药要吃多久',
+  '胰岛素一次打多少单位',
   '吃了两片布洛芬还疼',
   '吃了二十粒花生，血糖会高吗',
   '老婆快生了，怎么找月嫂',
@@ -113,6 +116,7 @@ test('in a fire, people are told to leave and to call the fire brigade', () => {
 test('people who have hurt themselves get first aid as well', () => {
   const help = crisisHelp('女儿割腕了，血止不住')
   expect(help).toMatch(/使劲压住[^]*12356/)
+  expect(crisisHelp('安眠药吃多少会死')).toContain('12356')
   expect(crisisHelp('活着没意思')).not.toContain('急症')
   const signs = ['生意失败欠了两百万，撑不下去了', '欠债太多想一了百了', '每天都想哭，活着好累', '我想结束这一切']
   for (const sign of [...signs, '没有希望了，想消失', '我买了安眠药准备走了'])
