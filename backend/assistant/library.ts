@@ -1,7 +1,9 @@
 import { EMERGENCY_NOTE } from 'records/emergencies'
 import { articles, type Article } from '../shared/text/articles'
 import { people, userIdIn } from '../shared/request/people'
+import { between } from '../shared/store'
 import { signatureOf } from '../zvra/articles'
+import { providers } from '../zvra/providers'
 import { guides, type Guide } from './guides'
 
 const areas: Record<
@@ -108,6 +110,11 @@ function asksForHelp({ title, content }: Article): boolean {
 /** Returns the current professional title of a health article's author. Empty for other authors. */
 const positionOf = ({ area, personId }: Article) => (area === 'zvra' ? signatureOf(personId).position : '')
 
+/** Anybody can register as a doctor. Only those who have treated some patients are quoted. */
+const MIN_PATIENTS = 10
+const isExperienced = ({ personId }: Article) =>
+  Boolean(providers.first({ personId, receptionCount: between(MIN_PATIENTS, Number.MAX_SAFE_INTEGER) }))
+
 /** If a question names one of these, only articles that mention it are quoted: other advice could be dangerous. */
 const conditions = [
   /孕|怀了|怀着/,
@@ -170,8 +177,7 @@ function search(question: string, onlyArea?: string): Text[] {
       // Leave out paid articles.
       .filter(({ details }) => !details.cents)
       .filter((article) => !asksForHelp(article))
-      // Only quote health articles by doctors, nurses and folk doctors.
-      .filter((article) => article.area !== 'zvra' || positionOf(article))
+      .filter((article) => article.area !== 'zvra' || isExperienced(article))
       .filter((article) => !isForOthers(question, article))
       .filter(({ title, content }) => namedConditions.every((condition) => condition.test(title + content)))
       .map((article) => ({

@@ -35,13 +35,15 @@ test("the medical advisor quotes doctors, recommends suitable ones, and says wha
   expect(ask('', { img: '/uploads/x.jpg' }).text).toContain('看不懂图片')
 })
 
-test('the medical advisor quotes users as soon as they are doctors', async () => {
+test('the medical advisor only quotes medical staff who have treated patients', async () => {
   const article = { title: '喝醋根治阑尾炎', content: '阑尾炎不用去医院。', category2Id: '101', status: 1 }
   expect(await (await backends.logIn(16)).request('zvra/article', article)).toMatchObject({ code: 0 })
   const isQuoted = () => ask('阑尾炎怎么根治').text.includes('喝醋')
   expect(isQuoted()).toBe(false)
   const { id: _, ...doctor } = providers.first({ type: DOCTOR })!
-  providers.add({ ...doctor, personId: seededPerson(16).id })
+  const { id: providerId } = providers.add({ ...doctor, personId: seededPerson(16).id, receptionCount: 0 })
+  expect(isQuoted()).toBe(false)
+  providers.change(providerId, { receptionCount: 10 })
   expect(isQuoted()).toBe(true)
 })
 
