@@ -71,6 +71,7 @@ test('a paid article only shows its beginning until it is bought, also in lists,
     )
   expect(await collected(parent)).toContain(draft.title)
   expect(await collected(await reader(5))).not.toContain(draft.title)
+  expect(JSON.stringify(await parent.call('../vj/ric/list', { ricType: 10 }))).toContain(draft.title)
   const [notice] = (await parent.call('notice/getAll', { pageNo: 1, pageSize: 1 })).data.list
   expect(notice.noticeContent).toContain('收藏')
 

@@ -98,17 +98,19 @@ publicRoute('POST pmzArticle/selectPage', ({ data, me }) => {
   const match = { area: isDraft ? DRAFTS : PUBLISHED, category: topicIn(data.type), personId: author }
   return page({ ...match, words: data.title || undefined }, data, me)
 })
+/** Matches the articles that a user has marked. Withdrawn ones only match if `me` has bought them. */
+export function markedArticles(kind: typeof articleLikes, personId: string, me?: Person) {
+  const ids = kind.targetsOf(personId)
+  const unavailable = articles
+    .find({ area: WITHDRAWN, id: oneOf(ids) })
+    .filter(({ id }) => !me || !buyers.has(me.id, id))
+  const available = oneOf(ids.filter((id) => !unavailable.some((article) => article.id === id)))
+  return { area: oneOf([PUBLISHED, WITHDRAWN]), id: available }
+}
 const marked =
   (kind: typeof articleLikes) =>
-  ({ data, me }: { data: Data; me?: Person }) => {
-    const person = findPerson(data.createId)
-    const ids = person ? kind.targetsOf(person.id) : []
-    const unavailable = articles
-      .find({ area: WITHDRAWN, id: oneOf(ids) })
-      .filter(({ id }) => !me || !buyers.has(me.id, id))
-    const available = oneOf(ids.filter((id) => !unavailable.some((article) => article.id === id)))
-    return page({ area: oneOf([PUBLISHED, WITHDRAWN]), id: available }, data, me)
-  }
+  ({ data, me }: { data: Data; me?: Person }) =>
+    page(markedArticles(kind, findPerson(data.createId)?.id ?? '', me), data, me)
 publicRoute('POST pmzArticle/selectLikeVideoByUser', marked(articleLikes))
 publicRoute('POST pmzArticle/selectCollectVideoByUser', marked(favourites))
 

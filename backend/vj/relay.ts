@@ -1,7 +1,7 @@
 import type { FavouriteHealthArticle, HealthArticle, LifeTip, ParentingQuestion, Relayed } from 'contract/vj/relay'
 import { storyOf } from '../kvr/stories'
 import { pageOfPosts } from '../lnq/square'
-import { textFor } from '../pmz/articles'
+import { markedArticles, textFor } from '../pmz/articles'
 import { parentingTopics } from '../pmz/topics'
 import { area, pagination, type Data } from '../shared/request/area'
 import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/text/articles'
@@ -88,7 +88,10 @@ const sources: { [Type in keyof Relayed]: (request: ListRequest) => Relayed[Type
   8: ({ data, me }) => pageOfPosts(data, me, data.title || data.condition || data.content),
   // Returns up to 100 favourites at once, as this list isn't split into pages.
   9: (request) => ({ list: favouritesIn('vq', { ...request, data: { limit: 100 } }).map(lifeTip) }),
-  10: (request) => ({ list: favouritesIn('pmz', request).map((article) => parentingQuestion(article, request.me)) }),
+  10({ data, me }) {
+    const found = articles.find(markedArticles(favourites, me?.id ?? '', me), { newest: true, ...pagination(data) })
+    return { list: found.map((article) => parentingQuestion(article, me)) }
+  },
   11: (request) =>
     favouritesIn('kvr', request).map((article) => ({
       ...storyOf(article, request.me),
