@@ -40,7 +40,7 @@ export const businessTalk = talk({
   area: 'frs',
   root: '/vaxi-api/websocket/',
   objectType: 2,
-  sharesPhone: true,
+  sharesPhone: () => true,
   message: businessMessage,
   prepare: ({ flag, content }) => (previews[flag] && !localFile(content) ? '文件不存在' : {}),
   row: ({ last, ...conversation }): BusinessChatListEntry => ({

@@ -178,6 +178,9 @@ test('a phone number becomes visible after its owner has written, also for compa
   const { caller: seeker, peer: employer } = await talkOf([5, SEEKER], [3, EMPLOYER])
   const seen = async () => [(await employer.info()).vitaePhone, (await seeker.info()).userCompanyPhone]
   expect(await seen()).toEqual(['', ''])
+  // Rejecting somebody isn't a reason to be called.
+  for (const side of [seeker, employer]) side.offer(4)
+  expect(await seen()).toEqual(['', ''])
   seeker.send({ content: '您好' })
   expect(await seen()).toEqual(['13800000005', ''])
   employer.send({ content: '您好' })

@@ -60,7 +60,7 @@ export const servicesTalk = talk({
   area: 'vq',
   root: '/vaxi-api/vqapp/websocket/',
   objectType: 1,
-  sharesPhone: true,
+  sharesPhone: ({ flag }) => flag !== UNSUITABLE,
   message(message, viewer): ServicesChatMessage {
     const { id, title, content, flag, isAgree, fromId, toId, createdAt } = message
     return {

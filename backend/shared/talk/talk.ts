@@ -105,8 +105,8 @@ interface ConversationOptions<Entry extends HostChatListEntry = HostChatListEntr
   area: Area
   /** Number of the mini-app in the host app's chat list. */
   objectType: number
-  /** Whether sending a message shows the sender's phone number to the receiver. */
-  sharesPhone?: true
+  /** Whether sending this message shows the sender's phone number to the receiver. */
+  sharesPhone?(message: Message): boolean
   row(conversation: Conversation): Entry
 }
 
@@ -236,7 +236,7 @@ export function conversations<Entry extends HostChatListEntry>({
         const unread = side.personId === toId ? side.unread + 1 : 0
         participants.change(side.id, { lastAt: message.createdAt, unread })
       }
-      if (sharesPhone) sharePhone(fromId, toId)
+      if (sharesPhone?.(message)) sharePhone(fromId, toId)
       return message
     },
     hasSent,
