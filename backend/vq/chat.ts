@@ -98,10 +98,10 @@ export const servicesTalk = talk({
     return attachmentFor(peerId, personId) ?? RESUME_MISSING
   },
   accept({ flag, content: offered, fromId, toId, sessionId }) {
+    const receiver: Participant = servicesTalk.participantIn(people.get(toId)!, sessionId)
     // The job seeker has blocked the company since the offer.
-    if (blockedRecruiters(fromId).includes(toId)) return OFFER_ENDED
+    if (receiver.myType === EMPLOYER && blockedRecruiters(fromId).includes(toId)) return OFFER_ENDED
     if (flag === WECHAT) {
-      const receiver: Participant = servicesTalk.participantIn(people.get(toId)!, sessionId)
       const title = wechatOf(toId, receiver.myType)
       return title ? { title, content: wechatOf(fromId, receiver.yourType) } : wechatMissing(receiver.myType)
     }
