@@ -40,6 +40,15 @@ test('a message is shown as read when the other user writes before its delivery 
   expect(founderSocket.frames.findLast(({ content }) => content === '到了吗？').isRead).toBe(1)
 })
 
+test('entrepreneurs who have deleted their last offer still get the conversations with bosses', async () => {
+  const founder = await backends.logIn(FOUNDER)
+  const offers = (await founder.request('GET api/entrepreneur/page')).data.list as { id: string }[]
+  for (const { id: ids } of offers) await founder.request(`DELETE api/entrepreneur`, { ids })
+  expect((await founder.request('api/vaxi/user/getInfo')).data.identityLevel).toBe(0)
+  // The host only asks for these conversations if the level is 1.
+  expect((await founder.request('vj/userInfo')).data.frsIdentityLevel).toBe(1)
+})
+
 test('users can report somebody who has deleted the account after a conversation', async () => {
   const [founder, swindler] = [await backends.logIn(FOUNDER), await backends.logIn(16)]
   const { frsUserId: reportUserId } = swindler.map

@@ -8,7 +8,7 @@ import { coins } from './checkout'
 const { route } = area('frs')
 
 /** Roles in the business mini-app. */
-const ENTREPRENEUR = 1
+export const ENTREPRENEUR = 1
 const BOSS = 2
 type Level = typeof ENTREPRENEUR | typeof BOSS
 const hasRole = (personId: string, level: Level) =>

@@ -1,6 +1,6 @@
 import type { Account, StoredFields } from 'contract'
 import type { AccountUserInfo } from 'contract/vj/user'
-import { levelOf } from '../frs/user'
+import { ENTREPRENEUR, levelOf } from '../frs/user'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { findPerson, people, type Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
@@ -34,7 +34,8 @@ function infoOf(person: Person): AccountUserInfo {
     zhifupassword: person.payHash && '1',
     teenPassword: person.teenHash && '1',
     teenMode: person.teenMode,
-    frsIdentityLevel: levelOf(person),
+    // Whoever has deleted the last offer still has to find the conversations as an entrepreneur.
+    frsIdentityLevel: levelOf(person) || ENTREPRENEUR,
     alipayName: person.alipayName,
     alipayAccount: person.alipayAccount,
     wxNickname: wechat?.nickname ?? '',
