@@ -1,5 +1,6 @@
 import { confirm, toast } from './dialogs'
 import { system } from './system'
+import { removePlace } from './video-metadata'
 import { showImagePreview } from 'vant/es/image-preview'
 import 'vant/es/image-preview/style/index'
 
@@ -72,8 +73,10 @@ export async function chooseImages({ count = 1, source = ['camera', 'album'] as 
   if (files.length > count) toast(`最多再选${count}张，多出的${files.length - count}张没有添加`)
   return Promise.all(files.slice(0, count).map(compressPhoto))
 }
-export const chooseVideo = async (source: MediaSource[] = ['camera', 'album']) =>
-  (await chooseFiles('video/*', { camera: source.join() === 'camera' })).at(0)
+export async function chooseVideo(source: MediaSource[] = ['camera', 'album']): Promise<File | undefined> {
+  const [video] = await chooseFiles('video/*', { camera: source.join() === 'camera' })
+  return video && removePlace(video).catch(() => video)
+}
 
 /** Returns the length in seconds. Rejects if the phone can't play the video. */
 export function videoDuration(video: File): Promise<number> {

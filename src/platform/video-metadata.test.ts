@@ -1,6 +1,6 @@
 import buffer from 'node:buffer'
 import { expect, test, vi } from 'vitest'
-import { moveMetadataToStart } from './video-metadata'
+import { moveMetadataToStart, removePlace } from './video-metadata'
 
 const bytes = (...values: number[]) => values.flatMap((value) => [value >>> 24, value >>> 16, value >>> 8, value])
 const letters = (text: string) => [...text].map((letter) => letter.charCodeAt(0))
@@ -22,5 +22,18 @@ test('the metadata of a video are moved to its beginning, and its frames are sti
   expect(found.map((at) => moved.toString('latin1', at, at + 3))).toEqual(['pic', 'tur'])
   expect(moved.indexOf('moov')).toBeLessThan(moved.indexOf('mdat'))
   expect(await moveMetadataToStart(new Blob([moved]))).toMatchObject({ size: film.size })
+  vi.unstubAllGlobals()
+})
+
+test('the place where a video was filmed is removed, and nothing else changes', async () => {
+  vi.stubGlobal('File', buffer.File)
+  const film = (place: string) =>
+    new File(
+      [new Uint8Array([box('mdat', letters('+31.3009+120.5811')), box('moov', letters(place))].flat())],
+      'home.mov',
+    )
+  const cleaned = await removePlace(film('xyz+31.3009+120.5811+004.000/'))
+  expect(cleaned.name).toBe('home.mov')
+  expect(await cleaned.text()).toBe(await film('xyz+00.0000+000.0000+004.000/').text())
   vi.unstubAllGlobals()
 })

@@ -1,11 +1,31 @@
-/** Moves the metadata of a video to its start, where players need it on a slow connection. */
-export async function moveMetadataToStart(video: Blob): Promise<Blob> {
+/** Returns the outermost parts of a video file. The list is empty if the file has another format. */
+async function outerBoxes(video: Blob): Promise<Box[]> {
   const boxes: Box[] = []
   for (let from = 0; from + 16 <= video.size; from = boxes.at(-1)!.to) {
     const [box] = boxesIn(new DataView(await video.slice(from, from + 16).arrayBuffer()))
-    if (!box) return video
+    if (!box) return []
     boxes.push({ ...box, from, to: from + box.to })
   }
+  return boxes
+}
+
+/** A place as phones write it: "+31.3009+120.5811". */
+const PLACE = /[+-]\d\d\.\d+[+-]\d{3}\.\d+/g
+/** Overwrites the place where a video was filmed. */
+export async function removePlace(video: File): Promise<File> {
+  const metadata = (await outerBoxes(video)).find(({ name }) => name === 'moov')
+  if (!metadata) return video
+  const { from, to } = metadata
+  const bytes = new Uint8Array(await video.slice(from, to).arrayBuffer())
+  // In this encoding, each byte is one character.
+  for (const { 0: place, index } of new TextDecoder('latin1').decode(bytes).matchAll(PLACE))
+    bytes.set(new TextEncoder().encode(place.replace(/\d/g, '0')), index)
+  return new File([video.slice(0, from), bytes, video.slice(to)], video.name, { type: video.type })
+}
+
+/** Moves the metadata of a video to its start, where players need it on a slow connection. */
+export async function moveMetadataToStart(video: Blob): Promise<Blob> {
+  const boxes = await outerBoxes(video)
   const indexOfBox = (name: string) => boxes.findIndex((box) => box.name === name)
   const isLast =
     indexOfBox('moov') > indexOfBox('mdat') && !boxes.slice(indexOfBox('moov')).some(({ name }) => name === 'mdat')
