@@ -4,6 +4,7 @@ import { yuan } from '../shared/money/ledger'
 import { area, Refusal } from '../shared/request/area'
 import { profiles } from '../shared/store/profiles'
 import { timeText } from '../shared/time/times'
+import { requireAdult } from './profiles'
 
 const { route, publicRoute } = area('lnq')
 
@@ -114,7 +115,11 @@ function findLevel(id: unknown): Level {
 }
 sell('lnq', 'membership', {
   subject: ({ costId }) => `${findLevel(costId).name}（一年）`,
-  price: ({ costId }) => findLevel(costId).price,
+  price({ costId }, { id }) {
+    // Minors can't write to anybody.
+    requireAdult(id)
+    return findLevel(costId).price
+  },
   methods: [PLATFORM],
   paid: ({ personId, params }) => addMembership(personId, findLevel(params.costId).gradeId),
 })

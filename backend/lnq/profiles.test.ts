@@ -72,6 +72,7 @@ test('the identity card decides on the age, and minors are hidden', async () => 
   expect((await profile()).message).toBe('用户不存在或已删除')
   const answer = await su.request('lnqapi/friend/add', { friendId: idOf('阿澈') })
   expect(answer.message).toBe('未满18岁不能使用')
+  expect((await su.request('lnqapi/vip/buyVip', { costId: '101', price: 199 })).message).toBe('未满18岁不能使用')
   const setup = { infoInit: 1, headImage: '/seed/singles/03.jpg' }
   for (const entered of [{ birthday: '2000-01-01' }, {}])
     expect((await su.request('lnqapi/user/update', { ...setup, ...entered })).message).toBe('未满18岁不能使用')

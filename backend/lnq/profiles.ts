@@ -163,10 +163,12 @@ export function findReachable(me: Person, userId: unknown) {
 const MIN_AGE = 18
 export const isMinor = (birthday: string) =>
   Number(birthday.slice(0, 4)) + MIN_AGE + birthday.slice(4) > dayText(Date.now())
+export function requireAdult(personId: string) {
+  if (isMinor(profileOf(personId).birthday)) throw new Refusal('未满18岁不能使用')
+}
 export function requireActive(me: Person) {
-  const { status, birthday } = profileOf(me.id)
-  if (isMinor(birthday)) throw new Refusal('未满18岁不能使用')
-  if (status !== 1) throw new Refusal('当前账号已被冻结，仅可进行账号申诉。如有疑问请联系客服。')
+  requireAdult(me.id)
+  if (profileOf(me.id).status !== 1) throw new Refusal('当前账号已被冻结，仅可进行账号申诉。如有疑问请联系客服。')
 }
 /** Throws a refusal if the caller's account isn't active or the caller `hasSettled`. */
 export function requireSingle(me: Person) {
