@@ -118,3 +118,20 @@ test('a shared link opens its page once', async () => {
   expect(shown()).toBe('/pages-qf/home/articleDetails')
   expect(location.search).toBe('')
 })
+
+test('an invitation to a hall works without a referral code, which may not have loaded', async () => {
+  const link = '/?fromcode=&id=1&leixing=1&inviteUser=1'
+  await openApp('/pages/tabbar/home', { as: 1 })
+  history.replaceState(null, '', link)
+  pmztiaozhuan()
+  await flush(1000)
+  expect(shown()).toBe('/pages-kvr/zor/jisi/jishi')
+  expect(location.search).toBe('')
+
+  endSession()
+  await flush(1000)
+  history.replaceState(null, '', link)
+  pmztiaozhuan()
+  await flush(1000)
+  expect(shown()).toBe('/pages/login/zhuce')
+})

@@ -95,7 +95,9 @@ export function pmztiaozhuan() {
   const splash = currentPage()?.route === '/pages/fanye' ? currentPage() : undefined
   if (splash) return splash.onEnd(() => setTimeout(pmztiaozhuan))
   const link: LaunchArguments = Object.fromEntries(new URLSearchParams(launchArguments()))
-  const { id = '', authorId = '', squareId, zvraId, frsId, fromcode, leixing, inviteUser } = link
+  const { id = '', authorId = '', squareId, zvraId, frsId, fromcode = '', leixing, inviteUser } = link
+  // An invitation to a hall may lack the referral code, if it couldn't be loaded.
+  const isInvitation = Boolean(fromcode || leixing)
   const shared = link.invitationtype ?? link.identification
   const pages: (() => Promise<boolean>)[] = []
   if (shared === '0') pages.push(() => navigateTo('/pages-pmz/tabbar/babyaskme/babyaskmeinfo', { id, authorId }))
@@ -108,11 +110,11 @@ export function pmztiaozhuan() {
   if (squareId) pages.push(() => navigateTo('/pages-lnq/event/squareDetail/squareDetail', { squareId }))
   if (zvraId) pages.push(() => navigateTo('/pages-qf/home/articleDetails', { id: zvraId }))
   // Logged-in users have already registered.
-  if (fromcode && isGuest()) pages.push(() => navigateTo('/pages/login/zhuce', { fromcode }))
+  if (isInvitation && isGuest()) pages.push(() => navigateTo('/pages/login/zhuce', { fromcode }))
   if (frsId) pages.push(() => navigateTo('/pages-frs/home/chakanDetail', { itemId: frsId }))
 
-  if (pages.length || fromcode) clearLaunchArguments()
-  if (fromcode) void followInvitation(leixing ? { id, leixing, inviteUser } : {})
+  if (pages.length || isInvitation) clearLaunchArguments()
+  if (isInvitation) void followInvitation(leixing ? { id, leixing, inviteUser } : {})
   void openAll(pages)
 }
 async function openAll(pages: (() => Promise<boolean>)[]) {
