@@ -69,6 +69,7 @@ test('a paid article only shows its beginning until it is bought, also in lists,
     JSON.stringify(
       await who.call('pmzArticle/selectCollectVideoByUser', { createId: parent.id, pageNo: 1, pageSize: 9 }),
     )
+  await parent.call('pmzArticleCollect/deleteByArticleId', id)
   expect(await collected(parent)).toContain(draft.title)
   expect(await collected(await reader(5))).not.toContain(draft.title)
   expect(JSON.stringify(await parent.call('../vj/ric/list', { ricType: 10 }))).toContain(draft.title)

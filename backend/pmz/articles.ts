@@ -213,7 +213,13 @@ route('POST pmzArticleLike/deleteByArticleId', ({ me, data }) => {
 route('POST pmzArticleCollect/save', ({ me, data }) =>
   favourites.set(me.id, requireReadable(data.articleId, me).id, true),
 )
-route('POST pmzArticleCollect/deleteByArticleId', ({ me, data }) => favourites.set(me.id, String(data.text), false))
+route('POST pmzArticleCollect/deleteByArticleId', ({ me, data }) => {
+  const id = String(data.text)
+  // Buyers have no other way to find a withdrawn article.
+  if (articles.get(id)?.area === WITHDRAWN && buyers.has(me.id, id))
+    throw new Refusal('作者已删除这篇文章，保留收藏才能继续阅读')
+  favourites.set(me.id, id, false)
+})
 
 export function addSale(
   { id, title, personId: author }: StoredArticle,
