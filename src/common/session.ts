@@ -79,6 +79,9 @@ export function expireSession() {
   storage.set('draftsOf', owner)
 }
 
+/** Returns unsent text. It is hidden while its author's session has expired, as somebody else may have the phone. */
+export const unsentText = (key: string) => (isGuest() && storage.get('draftsOf') ? '' : drafts.get<string>(key))
+
 let isMessageOpen = false
 /** Ends the session, shows why, and then calls `go`. Does nothing while the message is already shown. */
 async function endWithMessage(text: string, go: () => unknown) {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { expireSession } from '@/common/session'
 import { back, flush, openApp, otherUsers, screenText, tap, type, withServerErrors } from '../../../test/app'
 
 const openTab = async (as: number) => {
@@ -71,4 +72,18 @@ test("the user's own tab shows the chosen background and new answers to feedback
   await tap('信息中心')
   await tap('意见反馈')
   expect(screenText()).toContain('系统回复')
+})
+
+test('unsent feedback is hidden while the session of its author has expired', async () => {
+  const feedback = '/pages-kvr/zor/user/shezhi/pintailiuyan'
+  const typed = () => document.querySelector<HTMLInputElement>('[placeholder="请详细描述您的问题"]')!.value
+  await openApp(feedback, { as: 2 })
+  await type('请详细描述您的问题', '请帮我改名字')
+  await flush(500)
+  expireSession()
+  await openApp(feedback)
+  expect(typed()).toBe('')
+  await flush(500)
+  await openApp(feedback, { as: 2 })
+  expect(typed()).toBe('请帮我改名字')
 })
