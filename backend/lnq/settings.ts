@@ -2,7 +2,6 @@ import { wechatUser } from '../phone'
 import { checkCode, validMobileNumber, sendCode } from '../shared/person/codes'
 import { requireSecret } from '../shared/person/secrets'
 import { area, Refusal } from '../shared/request/area'
-import { saltedHash } from '../shared/request/hashes'
 import { people } from '../shared/request/people'
 import { changePassword } from '../vj/login'
 import { hideChanged } from './consent'
@@ -35,9 +34,9 @@ function validPassword(value: unknown): string {
   if (password.length < 8 || password.length > 20 || kinds < 2) throw new Refusal('密码格式不符合要求')
   return password
 }
-route('POST user/setPassword', ({ me, data }) => {
+route('POST user/setPassword', ({ me, data, token, device }) => {
   if (me.passwordHash) throw new Refusal('已设置过登录密码，请使用旧密码修改')
-  people.change(me.id, { passwordHash: saltedHash(validPassword(data.password)) })
+  changePassword(me, validPassword(data.password), token, device)
 })
 route('POST user/updatePassword', ({ me, data, token, device }) => {
   const password = validPassword(data.newPassword)

@@ -1,6 +1,7 @@
 import { afterAll, expect, test, vi } from 'vitest'
 import { PASSWORD, phoneOf, seededPerson } from '../seed/people'
 import { articles, favourites } from '../shared/text/articles'
+import { saltedHash } from '../shared/request/hashes'
 import { people } from '../shared/request/people'
 import { history } from '../shared/store/history'
 import { pushMessage } from '../shared/talk/notices'
@@ -208,11 +209,14 @@ test('push messages go to the phone on which the user is still logged in', async
   expect(receivers(atHome)).toEqual([1])
 })
 
-test('a first password also ends the session on a lost phone', async () => {
+test.each([
+  ['vj/setPassword', { newPassword: 'another-1', confirmNewPassword: 'another-1' }],
+  ['lnqapi/user/setPassword', { password: 'another-1' }],
+])('a first password also ends the session on a lost phone: %s', async (path, password) => {
+  people.change(seededPerson(14).id, { passwordHash: saltedHash(PASSWORD) })
   const [here, lost] = [await backends.logIn(14), await backends.logIn(14)]
   people.change(here.map.user.id, { passwordHash: '' })
-  const first = { newPassword: 'another-one', confirmNewPassword: 'another-one' }
-  expect(await here.request('vj/setPassword', first)).toMatchObject({ code: 200 })
+  expect(await here.request(path, password)).toMatchObject({ code: 200 })
   expect([await lost.request('vj/userInfo'), await here.request('vj/userInfo')]).toMatchObject([
     { code: 401 },
     { code: 200 },
