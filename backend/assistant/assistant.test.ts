@@ -18,6 +18,7 @@ test.each([
   ['我胸口疼', '120'],
   ['怎么修改密码', '/pages/seting/anquan/anquan'],
   ['提现密码忘了怎么办', '忘记旧密码'],
+  ['换了新手机号怎么改绑定手机', '绑定新的手机号'],
   ['字体怎么调大', '/pages/seting/fontSize'],
   ['怎么预约护士上门', '/pages-qf/tabbar/index'],
   ['师傅收了钱不来怎么办', '/pages-vq/user/service'],
