@@ -37,14 +37,14 @@ function correctOrder(order: DemandOrder, changes: Partial<DemandOrder>) {
   const { id, providerPerson, code, latitude, longitude } = order
   if (!providerPerson) return void demandOrders.change(id, changes)
   const corrected = demandOrders.change(id, { ...changes, code, latitude, longitude })
-  const text = `客户修改了${nameOf(order)}订单的联系人或备注，请查看。`
+  const text = `客户修改了${nameOf(order)}订单的门牌、联系人或备注，请查看。`
   const isNotified = notices.first({ personId: providerPerson, area: 'vq', text, read: false })
   if (!isNotified && !isDeepStrictEqual(corrected, order)) notifyProgress(providerPerson, text)
 }
 
 /**
- * A second order for the same service, time and address updates the first one. If that is paid and has another door (or
- * none and another contact), the second one is for another visit.
+ * A second order for the same service, time and address updates the first one. If that is paid and has another door
+ * and contact, the second one is for another visit.
  */
 route('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
   const name = validText(data.name, 10)
@@ -75,7 +75,10 @@ route('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
   >
   const similar = demandOrders.find({ vcId, visit, address, personId: me.id, state: not(oneOf(finishedStates)) })
   const isSameFlat = ({ door, name }: DemandOrder) => door === order.door && Boolean(door || name === order.name)
-  const existing = similar.find(isSameFlat) ?? similar.find(({ state }) => state === 'unpaid')
+  const existing =
+    similar.find(isSameFlat) ??
+    similar.find(({ state }) => state === 'unpaid') ??
+    similar.find(({ name }) => name === order.name)
   if (existing) correctOrder(existing, order)
   const { id } =
     existing ??

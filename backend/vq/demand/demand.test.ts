@@ -148,11 +148,11 @@ test('two phones that order the same visit create one order, but another time is
 test("a paid order isn't changed by one for another flat in the same building", async () => {
   const paid = await order()
   await payDeposit(paid)
-  // One person can order for two flats at the same time.
-  const second = await order({ pickerText: '5幢101室' })
+  const other = { name: '林知远', pickerText: '5幢101室' }
+  const second = await order(other)
   expect(second).not.toBe(paid)
   // Corrects the order for the second flat, as it isn't paid yet.
-  expect(await order({ pickerText: '5幢102室' })).toBe(second)
+  expect(await order({ ...other, name: form.name })).toBe(second)
   expect((await detail(lin, paid, 0)).orderinfo).toMatchObject({ woAddress: form.address + form.pickerText })
   await payDeposit(second)
   expect([await order(), await order({ name: '苏女士' })]).toEqual([paid, paid])
