@@ -6,6 +6,7 @@ import { pmztiaozhuan, tongzhi } from './openings'
 import { confirm } from './platform/dialogs'
 import { currentPage, pageStack } from './platform/navigation'
 import { receivePush } from './platform/push'
+import { requset } from './utils/requset'
 
 const shown = () => currentPage().route
 const query = () => currentPage().query
@@ -82,7 +83,13 @@ test('users who have turned off push messages see none', async () => {
   await switchPush()
   await receive('第二条')
   expect(screenText()).not.toContain('第二条')
+  // Another phone of the user turns them on for the account, but not on this phone.
+  await requset({ url: 'member/updateYinTiShi', data: { message16: 1 } })
+  await openApp('/pages/seting/yinsi')
+  expect(document.querySelector('[role=switch]')!.ariaChecked).toBe('false')
   await switchPush()
+  await receive('第三条')
+  expect(screenText()).toContain('第三条')
 })
 
 test('the next user of the phone sees no messages of the previous one', async () => {
