@@ -199,9 +199,11 @@ function divideWithRemainder(dividend: bigint, divisor: bigint): Solution {
   }
 }
 
-/** Matches "x等于几" behind an equation. Without it, "x−3=9 x等于几" would become "x−3=9x". */
+/**
+ * Matches "x等于几" behind an equation. Without it, "x−3=9 x等于几" would become "x−3=9x". In "6=5 x", x is a factor.
+ */
 const QUESTION_FOR_X =
-  /(?<==.*[\dx)])(?:[\s,;。]+x(?:的值)?(?:是|等于|得|=)?(?:多少|几)?|求?x(?:的值)?(?:是|等于|得|=)(?:多少|几))[\s?。]*$/
+  /(?<==.*[\dx)])(?:(?!\s+x[\s?。]*$)[\s,;。]+x(?:的值)?(?:是|等于|得|=)?(?:多少|几)?|求?x(?:的值)?(?:是|等于|得|=)(?:多少|几))[\s?。]*$/
 
 /** Solves a calculation, or an equation with one unknown. Returns `undefined` if the solution isn't certain. */
 export function solveSum(text: string): Solution | undefined {
