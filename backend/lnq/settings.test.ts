@@ -8,6 +8,7 @@ test("a phone number and a password can only be changed with a code for the user
   const codes: string[] = []
   vi.spyOn(phone, 'sendSms').mockImplementation((_, text) => void codes.push(/\d{4}/.exec(text)![0]))
   const { request } = await logIn(16)
+  await request('vqapp/vitae/saveVitaeAdminInfo', { name: '林晓', phone: '13800000016' })
   const fresh = '13799999999'
   const taken = '13800000002'
   for (const tel of [fresh, taken]) await request(`lnqapi/sys/code/${tel}`)
@@ -18,4 +19,6 @@ test("a phone number and a password can only be changed with a code for the user
   expect(await reset(taken)).toMatchObject({ message: '请使用当前账号绑定的手机号' })
   expect(await bind(fresh, codes[0])).toMatchObject({ code: 200 })
   expect((await request('lnqapi/user/getMyInfo')).data.tel).toBe(fresh)
+  // Employers call the number in the résumé.
+  expect((await request('vqapp/vitae/getVitaeAdminInfo')).data.phone).toBe(fresh)
 })

@@ -4,6 +4,7 @@ import { requireSecret } from '../shared/person/secrets'
 import { area, Refusal } from '../shared/request/area'
 import { people } from '../shared/request/people'
 import { changePassword } from '../vj/login'
+import { resumeOf, resumes } from '../vq/resumes'
 import { hideChanged } from './consent'
 import { addToOwnProfile } from './user'
 
@@ -26,6 +27,9 @@ route('POST user/bindTel', ({ me, data, device }) => {
   if (owner && owner.id !== me.id) throw new Refusal('该手机号已被其他账号绑定')
   if (phone !== me.phone) hideChanged(me.id, 'phone')
   people.change(me.id, { phone })
+  // The form for résumés fills in the account's number.
+  const resume = resumeOf(me.id)
+  if (resume?.phone === me.phone) resumes.change(resume.id, { phone })
 })
 
 function validPassword(value: unknown): string {

@@ -189,11 +189,6 @@ test('a phone number becomes visible after its owner has written, also for compa
   // The number in the résumé is for employers.
   resumes.add({ ...resumeOf(seededPerson(2).id)!, id: undefined, personId: seededPerson(5).id, phone: '13712345678' })
   expect(await seen()).toEqual(['13712345678', '13800000003'])
-  const owner = await backends.logIn(5)
-  const { id } = (await owner.request('vqapp/vitae/getVitaeAdminInfo')).data
-  await owner.request('vqapp/vitae/saveVitaeAdminInfo', { id, phone: '13800000005' })
-  people.change(seededPerson(5).id, { phone: '13612345678' })
-  expect(await seen()).toEqual(['13612345678', '13800000003'])
 })
 
 test('nobody can read résumés in the name of another company', async () => {

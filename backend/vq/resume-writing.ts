@@ -66,11 +66,7 @@ const fields: Record<
     return { name: text(data, 'name', 20) }
   },
   sex: ({ sex }) => ({ sex: sex === '女' ? '女' : '男' }),
-  phone: (data, me) => {
-    const phone = validMobileNumber(data.phone)
-    // The account's number isn't stored, so that employers get the new one when it changes.
-    return { phone: phone === me.phone ? undefined : phone }
-  },
+  phone: ({ phone }) => ({ phone: validMobileNumber(phone) }),
   wxCode: (data) => ({ wxCode: text(data, 'wxCode', 30) }),
   birthday: (data) => ({ birthday: text(data, 'birthday', 10) }),
   nationality: (data) => ({ nationality: text(data, 'nationality', 20) }),

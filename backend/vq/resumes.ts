@@ -19,7 +19,6 @@ export interface Resume extends Row {
   /** URL of the attached PDF; empty without one. */
   annexVitae: string
   sex?: '男' | '女'
-  /** Undefined if it is the account's number. */
   phone?: string
   nationality?: string
   idcardFrount?: string
