@@ -141,4 +141,6 @@ test('an invitation to a hall works without a referral code, which may not have 
   pmztiaozhuan()
   await flush(1000)
   expect(shown()).toBe('/pages/login/zhuce')
+  await tap('去登录')
+  expect(shown()).toBe('/pages/login/login')
 })
