@@ -4,6 +4,7 @@ import { validText } from '../shared/request/validation'
 import { localFile } from '../shared/request/uploads'
 import { notify } from '../shared/talk/notices'
 import { birthdayIn, identities, onIdentityApproval } from '../vj/real-name'
+import { clients } from './clientele'
 import { hideChanged } from './consent'
 import { portraits } from './portraits'
 import {
@@ -93,6 +94,8 @@ onIdentityApproval(({ personId, idCard }) => {
   if (!profile) return
   const birthday = trueBirthday(profile.birthday, idCard)
   changeProfile(personId, { birthday, ...(isMinor(birthday) && { infoInit: 0 }) })
+  // Matchmakers who have bought the profile would still see the phone number and the album.
+  if (isMinor(birthday)) clients.remove({ clientId: personId })
 })
 
 async function reviewPicture(me: Person, headImage: string) {

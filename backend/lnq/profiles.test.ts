@@ -8,6 +8,7 @@ import { PASSWORD, seededPerson } from '../seed/people'
 import { userIdIn } from '../shared/request/people'
 import { dayText } from '../shared/time/times'
 import { approveIdentity, identities } from '../vj/real-name'
+import { clients } from './clientele'
 import { changeProfile, datingProfiles, MAX_LOT } from './profiles'
 import { codeOf, placeName } from './regions'
 
@@ -68,8 +69,13 @@ test('the identity card decides on the age, and minors are hidden', async () => 
   verify('320599197002010022')
   expect((await profile()).data).toMatchObject({ birthday: '1970-02-01 00:00:00', authStatus: 1 })
 
+  const matchmaker = await backends.logIn(14)
+  const profileForMatchmaker = () => matchmaker.request('lnqapi/user/baseInfo', { userId, role: 1 })
+  const { id: profileId, personId: clientId } = datingProfiles.first({ personId: su.map.user.id })!
+  clients.add({ personId: matchmaker.map.user.id, clientId, profileId, way: 'bought' })
+  expect((await profileForMatchmaker()).data.tel).toBe('13800000002')
   verify(`320599${Number(dayText(Date.now()).slice(0, 4)) - 15}02010022`)
-  expect((await profile()).message).toBe('用户不存在或已删除')
+  for (const hidden of [profile, profileForMatchmaker]) expect((await hidden()).message).toBe('用户不存在或已删除')
   const answer = await su.request('lnqapi/friend/add', { friendId: idOf('阿澈') })
   expect(answer.message).toBe('未满18岁不能使用')
   expect((await su.request('lnqapi/vip/buyVip', { costId: '101', price: 199 })).message).toBe('未满18岁不能使用')
