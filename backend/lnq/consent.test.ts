@@ -107,7 +107,7 @@ test('both users see the state of their requests, and never what was refused', a
   }
 })
 
-test('who has got a number sees a new one only after another request', async () => {
+test('a changed WeChat id stays hidden until another request is accepted', async () => {
   const [song, xu] = [await logIn(SONG), await logIn(XU)]
   async function exchange() {
     await song.send(xu.id, 'wechat')
