@@ -84,6 +84,7 @@ test('answers about health name the emergency number, also without questions lef
   const quota = questionQuota('vq', 0)
   const answerOf = (question: string) => quota.answer(seededPerson(16), question, () => ask(question))
   expect(answerOf('奶奶叫不醒了')).toContain('请现在就拨打 120')
+  expect(answerOf('老公打我怎么办')).toContain('12338')
   expect(String(answerOf('冰箱有臭味')).split('\n').at(-1)).toContain('120')
 })
 

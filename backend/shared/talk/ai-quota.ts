@@ -1,4 +1,5 @@
 import type { Area } from 'records/mini-apps'
+import { dangerHelp } from 'records/dangers'
 import { EMERGENCY_NOTE, emergencyHelp } from 'records/emergencies'
 import type { Person } from '../request/people'
 import { asSideEffect, table, type Row } from '../store'
@@ -42,7 +43,7 @@ export function questionQuota(area: Area, freeADay: number) {
     },
     /** Answers a question. Emergencies are free, and also answered if no question is left. */
     answer(me: Person, question: string, answerTo: () => string): Answer {
-      const help = emergencyHelp(question)
+      const help = emergencyHelp(question) ?? dangerHelp(question)
       if (help) return help
       const { id, free, paid, last } = quotaOf(me.id)
       if (question !== last) {
