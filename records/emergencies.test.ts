@@ -130,3 +130,7 @@ test('people who have hurt themselves get first aid as well', () => {
     expect(crisisHelp(sign), sign).toContain('12356')
   expect(crisisHelp('小店快撑不下去了，怎么省钱')).toBeUndefined()
 })
+
+test('a long text is checked within seconds', () => {
+  for (const text of ['孕', '孕头', '血压180', '1']) expect(emergencyHelp(text.repeat(100_000))).toBeUndefined()
+})
