@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { dangerHelp } from './dangers'
 import { crisisHelp } from './distress'
 import { emergencyHelp } from './emergencies'
 
@@ -49,6 +50,9 @@ test.each([
   '叉车撞到人了',
   '货架倒了压住员工',
   '员工中暑倒在仓库',
+  '宝宝打完疫苗，叫他没反应',
+  '按了人中还是没反应',
+  '关了电视爷爷没反应',
 ])('%s: is an emergency', (question) => expect(emergencyHelp(question)).toContain('请现在就拨打 120'))
 
 test.each([
@@ -93,7 +97,27 @@ test.each([
   '孕期补血吃什么',
   '吸烟有什么危害',
   '晚上一起火锅',
-])('%s: is an ordinary question', (question) => expect(emergencyHelp(question)).toBeUndefined())
+  '打了疫苗没反应正常吗',
+  '投了简历一直没动静',
+  '感冒药吃了三次还没好',
+  '一个疗程吃两盒药够吗',
+  '公章丢了怎么办',
+  '妈妈手机丢了',
+  '支付宝余额不见了',
+  '孩子把钥匙弄丢了',
+  '狗走丢了怎么找',
+  '被客户打了差评怎么办',
+  '电脑中了勒索病毒',
+  '老人不想活动',
+  '帮我写一条跳楼价广告',
+])('%s: is an ordinary question', (question) =>
+  expect(crisisHelp(question) ?? emergencyHelp(question) ?? dangerHelp(question)).toBeUndefined(),
+)
+
+test.each(['孩子拿着手机不见了', '妈妈早上出门就不见了', '老公不见了', '我把孩子弄丢了'])(
+  '%s: tells whom to call about a missing person',
+  (question) => expect(dangerHelp(question)).toContain('不用等 24 小时'),
+)
 
 test.each([
   ['老人吃汤圆噎住了', /弯腰.*拍 5 下/],
