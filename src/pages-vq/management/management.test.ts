@@ -60,6 +60,9 @@ test('a company sees when its service will be on top, and can pin it earlier', a
   const row = [...document.querySelectorAll('article')].find(({ textContent }) => textContent!.includes('待置顶'))!
   expect(row.textContent).toContain(`待置顶(${dayText(start)})`)
   expect([...row.querySelectorAll('button')].map(({ textContent }) => textContent!.trim())).toContain('置顶')
+  row.querySelector<HTMLElement>('footer .van-button:last-child')!.click()
+  await flush(500)
+  expect(screenText()).toContain('确认关闭服务吗？已付费的置顶时间不会顺延')
 })
 
 test('a company whose paid listing has ended is told so', async () => {
