@@ -14,7 +14,13 @@ const service = thread('parenting service')
 
 /** Only this many characters of a question are compared with the known ones. */
 const MAX_QUESTION_LENGTH = 300
+/** The app sends the first one that fits the question. */
 const answers: (AutoReply & { words: RegExp })[] = [
+  {
+    pmzTrigger: '看到不适合孩子的内容怎么办？',
+    words: /举报|不适合孩子/,
+    content: '请在内容页面点“举报”，选择原因并上传截图。我们会尽快核实处理。',
+  },
   {
     pmzTrigger: '怎样不让亲友看到宝贝？',
     words:
@@ -32,11 +38,6 @@ const answers: (AutoReply & { words: RegExp })[] = [
     pmzTrigger: '付过费的文章在哪里看？',
     words: /(付费|付过费|购买|买).*文章/,
     content: '再次打开这篇文章就能阅读全文，不需要重复付费。作者删除的文章在“我的”页面的“收藏”里。',
-  },
-  {
-    pmzTrigger: '看到不适合孩子的内容怎么办？',
-    words: /举报|不适合孩子/,
-    content: '请在内容页面点“举报”，选择原因并上传截图。我们会尽快核实处理。',
   },
   {
     pmzTrigger: '忘记支付密码怎么办？',
