@@ -34,7 +34,7 @@ function infoOf(person: Person): AccountUserInfo {
     zhifupassword: person.payHash && '1',
     teenPassword: person.teenHash && '1',
     teenMode: person.teenMode,
-    // Whoever has deleted the last offer still has to find the conversations as an entrepreneur.
+    // Users who have deleted their last offer still need their conversations as an entrepreneur.
     frsIdentityLevel: levelOf(person) || ENTREPRENEUR,
     alipayName: person.alipayName,
     alipayAccount: person.alipayAccount,
