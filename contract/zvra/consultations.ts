@@ -79,7 +79,7 @@ export interface ConsultLogEntry {
   fromUserId: Id
   flag: ReceivedConsultMessage['flag']
   content: string
-  /** Such as "2026-12-22 14:05:30", or empty. */
+  /** Such as "2026-12-22 14:05:30". */
   createTime: string
   /** 1 for the message that the page scrolls to when it opens. */
   isPosition?: 0 | 1 | null

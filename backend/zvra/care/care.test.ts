@@ -259,7 +259,8 @@ test('a consultation without an answer ends after a week with a refund, and both
     unread().find((row: { targetUserId: string }) => row.targetUserId === userIdOf(member)).notReadNum
   expect(unreadFrom(freeDoctor)).toBe(1)
   const log = await patient.request('zvra/upservice/record/getChatLog', { id: free.id })
-  expect(log.data.at(-1)).toMatchObject({ flag: 5, content: '医生未回复' })
+  const { createTime } = log.data.at(-2)
+  expect(log.data.at(-1)).toMatchObject({ flag: 5, content: '医生未回复', createTime })
   expect(unreadFrom(freeDoctor)).toBe(0)
   for (const member of [patient, doctor, freeDoctor]) {
     const { data } = await member.request('GET notice/my/page', { platformType: 'zvra' })

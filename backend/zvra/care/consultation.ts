@@ -257,5 +257,7 @@ route('POST upservice/record/getChatLog', ({ me, data }) => {
     }))
   const content = [care.isAnswered ? '' : '医生未回复', care.refund].filter(Boolean).join('，')
   if (care.state !== 'ended' || !content) return messages
-  return [...messages, { flag: END_NOTICE, content, fromUserId: userIdIn('zvra', providerId), createTime: '' }]
+  // The page would show the current time above a notice without a time.
+  const createTime = messages.at(-1)?.createTime ?? timeText(startedAt)
+  return [...messages, { flag: END_NOTICE, content, fromUserId: userIdIn('zvra', providerId), createTime }]
 })
