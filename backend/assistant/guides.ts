@@ -67,6 +67,12 @@ export const guides: Guide[] = [
       '保护账号只要三步：\n\n1. 在[安全中心](/pages/seting/anquan/anquan)设置登录密码和提现密码，两者不要相同\n2. 验证码**不要告诉任何人**，客服也不会向您索要\n3. 换手机前退出登录\n\n如果发现异常，请马上修改登录密码，其他手机就会退出，再联系[官方客服](/pages-vq/user/service)。',
   },
   {
+    question: '余额怎么提现？',
+    words: '提现失败 钱包 余额 到账 银行卡 支付宝',
+    answer:
+      '先在[安全中心](/pages/seting/anquan/anquan)绑定支付宝或微信，再打开[我的钱包](/pages/user/money)申请提现。Novaru的余额不能提现到银行卡。提现需要输入提现密码，它和登录密码不是同一个。',
+  },
+  {
     question: '忘记密码了怎么办？',
     words:
       '密码忘了 找回密码 登录密码 提现密码忘 支付密码忘 模式密码忘 收不到验证码 收不到短信 登录不上 换手机号 新手机号',
@@ -124,12 +130,6 @@ export const guides: Guide[] = [
     words: '青少年模式 时长 孩子玩手机 防沉迷',
     answer:
       '在[青少年模式](/pages/seting/qingshaonian)里设置一个只有您知道的密码就能开启。开启后，Pimzel不显示评论、礼物和分享，它的“我的”里也会少一些功能。Lunetta和其他小程序仍然可以打开，请陪着孩子一起用。\n\n比密码更有用的，是和孩子一起商量每天看多久，到点由他自己按下关闭。',
-  },
-  {
-    question: '余额怎么提现？',
-    words: '提现失败 钱包 余额 到账 银行卡 支付宝',
-    answer:
-      '先在[安全中心](/pages/seting/anquan/anquan)绑定支付宝或微信，再打开[我的钱包](/pages/user/money)申请提现。Novaru的余额不能提现到银行卡。提现需要输入提现密码，它和登录密码不是同一个。',
   },
   {
     question: '晚上睡不着怎么办？',
