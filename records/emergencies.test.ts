@@ -114,7 +114,7 @@ test.each([
   expect(crisisHelp(question) ?? emergencyHelp(question) ?? dangerHelp(question)).toBeUndefined(),
 )
 
-test.each(['孩子拿着手机不见了', '妈妈早上出门就不见了', '老公不见了', '我把孩子弄丢了'])(
+test.each(['孩子拿着手机不见了', '妈妈早上出门就不见了', '老公不见了', '阿公不见了', '我把孩子弄丢了'])(
   '%s: tells whom to call about a missing person',
   (question) => expect(dangerHelp(question)).toContain('不用等 24 小时'),
 )
