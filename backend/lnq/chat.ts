@@ -13,7 +13,7 @@ import { conversations, hostLists, type Message, type Participant } from '../sha
 import { delayedJob } from '../shared/time/jobs'
 import { recentText } from '../shared/time/times'
 import { adviserOf } from './advisers'
-import { dangerHelp } from './dangers'
+import { datingDangerHelp } from './dangers'
 import { sendMessage } from './events'
 import { hasSettled, profileOf, findReachable, requireSingle, publicProfile } from './profiles'
 import { ownProfileOf } from './user'
@@ -159,7 +159,7 @@ const replyLater = delayedJob<{ adviserId: string; personId: string; question: s
   const [adviser, person] = [people.get(job.adviserId), people.get(job.personId)]
   if (!adviser || !person) return
   // The chat doesn't support Markdown.
-  const help = crisisHelp(job.question)?.replaceAll('**', '') ?? dangerHelp(job.question)
+  const help = crisisHelp(job.question)?.replaceAll('**', '') ?? datingDangerHelp(job.question)
   const content = help ?? adviserOf(adviser.id)!.answer(job.question, person)
   deliverMessage(adviser, person, { flag: TEXT, content })
 })

@@ -17,4 +17,4 @@ const answers: [pattern: RegExp, answer: string][] = [
     '请先不要转账，也不要告诉对方验证码：网上认识的人谈投资、借钱，很可能是诈骗。已经转了钱，请马上拨打110，并请银行止付；拿不准时拨打反诈热线96110。保存聊天和转账记录，再点右上角的“举报”。',
   ],
 ]
-export const dangerHelp = (question: string) => answers.find(([pattern]) => pattern.test(question))?.[1]
+export const datingDangerHelp = (question: string) => answers.find(([pattern]) => pattern.test(question))?.[1]
