@@ -4,7 +4,7 @@ import { area, BareResponse, Refusal, type Data } from '../shared/request/area'
 import { authorOf, findPerson, personIdOf, userIdIn, type Person } from '../shared/request/people'
 import { push, socket } from '../shared/request/sockets'
 import { between } from '../shared/store'
-import { pushMessage, removePushMessages } from '../shared/talk/notices'
+import { needsPush, pushMessage, removePushMessages } from '../shared/talk/notices'
 import { hostLists, CONVERSATIONS_PER_PAGE, pageWithHasOlder, refreshHostList } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { groupRow, participantIn } from './groups'
@@ -75,11 +75,12 @@ function receive(me: Person, frame: Data, send: (frame: object) => void) {
   // Refuse messages with an existing id, too, as phones would replace the earlier message.
   if (!talk || storedMessage || text.length > MAX_LENGTH)
     return send({ ...frame, senderId: userIdIn('kvr', me.id), status: 'fail' })
+  const before = participants.find({ talk })
   const message = addMessage(talk, me.id, { type: 'text', payload: { text } }, { messageId })
   sendToAll(talk, (participant) => frameOf(message, participant))
-  for (const { personId, groupId, unread } of participants.find({ talk }))
+  for (const { personId, groupId, unread, lastAt } of before)
     // In a busy group, each message would be too much.
-    if (personId !== me.id && (!groupId || unread === 1))
+    if (personId !== me.id && (!groupId || needsPush({ personId, unread, lastAt })))
       pushMessage(
         personId,
         groupId ? `${me.nickname}（群聊）` : me.nickname,

@@ -191,7 +191,7 @@ test('messages arrive as push messages, also while the mini-app is open', async 
   linSocket.send({ action: 'recall', messageId: 'b' })
   expect(pushMessages.at(-1)).toEqual({ kind: 'over', about: pushMessages[1].about })
 
-  // In groups, only the first unread message is one.
+  // In groups, only the first unread message on a phone is one.
   await lin.request('qpapi/qinyouqun/createQun', { userid: '', list: JSON.stringify([idOf(ye)]) })
   const [{ id: groupId }] = (await lin.request('qpapi/qinyouqun/searchByUserId', {})).data
   const write = (text: string) => linSocket.send(textMessage(text, text, { groupId }))
@@ -200,7 +200,12 @@ test('messages arrive as push messages, also while the mini-app is open', async 
   write('我带菜')
   await ye.request('qpapi/chat/readMessage', { receiverId: '', groupId })
   write('几点到')
-  expect(pushMessages).toMatchObject([{ text: '周末回家吗' }, { text: '几点到' }])
+  vi.advanceTimersByTime(1000)
+  await ye.request('vj/realTimeArea/add', { cid: 'another phone' })
+  await ye.request('vj/realTimeArea/add', { cid: 'phone-of-ye' })
+  write('路上小心')
+  write('到了说一声')
+  expect(pushMessages).toMatchObject([{ text: '周末回家吗' }, { text: '几点到' }, { text: '路上小心' }])
 })
 
 test('after an invitation by SMS and the registration, the user is asked to join the hall', async () => {

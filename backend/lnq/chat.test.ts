@@ -19,14 +19,22 @@ beforeAll(async () => {
 })
 afterAll(() => void vi.useRealTimers())
 
-test('only the first unread message causes a push message, also while the app is connected', async () => {
+test('only the first unread message on a phone causes a push message, also while the app is connected', async () => {
   const { su, song } = users
   const { frames } = backends.open('phone/inbox', '')
   backends.open('im', song.token)
   await song.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
-  for (const content of ['周末见[lunet_3]', '带伞'])
-    await su.request('lnqapi/message/private/send', { tmpId: content, recvId: song.map.lnqUserId, content, type: 0 })
+  const write = (content: string) =>
+    su.request('lnqapi/message/private/send', { tmpId: content, recvId: song.map.lnqUserId, content, type: 0 })
+  await write('周末见[lunet_3]')
+  await write('带伞')
   expect(frames).toMatchObject([{ text: '周末见【表情】', payload: { type: '17', recvId: su.map.lnqUserId } }])
+
+  vi.setSystemTime(Date.now() + 1000)
+  await song.request('vj/realTimeArea/add', { cid: 'new phone' })
+  await song.request('vj/realTimeArea/add', { cid: 'test' })
+  await write('几点')
+  expect(frames).toMatchObject([{}, { text: '几点' }])
   await song.request('lnqapi/message/private/read', { friendId: su.map.lnqUserId })
 })
 

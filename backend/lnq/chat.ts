@@ -8,7 +8,7 @@ import { findPerson, people, personIdOf, userIdIn, type Person } from '../shared
 import { validText } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
-import { pushMessage } from '../shared/talk/notices'
+import { needsPush, pushMessage } from '../shared/talk/notices'
 import { conversations, hostLists, type Message, type Participant } from '../shared/talk/talk'
 import { delayedJob } from '../shared/time/jobs'
 import { recentText } from '../shared/time/times'
@@ -139,15 +139,17 @@ interface SentMessage extends Row {
 }
 const sentMessages = table<SentMessage>('dating_sent', 'personId')
 
-/** Stores a message and sends it to both users. Only the first unread message also causes a push message. */
+/** Stores a message and sends it to both users. */
 function deliverMessage(from: Person, to: Person, content: Data): ChatMessage {
-  const added = datingChats.add(openChat(from, to), content)
+  const participant = openChat(from, to)
+  const receiver = datingChats.findParticipant(to.id, from.id)
+  const added = datingChats.add(participant, content)
   const message = messageOf(added)
   for (const { id } of [from, to]) {
     sendMessage(id, message)
     datingChats.refreshHost(id)
   }
-  if (datingChats.findParticipant(to.id, from.id)?.unread === 1) {
+  if (receiver && needsPush(receiver)) {
     const { id: recvId, nickName, userType, teacherId } = peerData(from.id)
     pushMessage(to.id, nickName, withoutPictures(previewOf(added)), { type: '17', recvId, userType, teacherId })
   }

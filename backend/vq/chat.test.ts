@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { seededPerson } from '../seed/people'
 import { addPaper } from '../shared/request/papers'
 import { addPerson, people } from '../shared/request/people'
@@ -212,7 +212,7 @@ test('a user who was marked as unsuitable is notified, also after later messages
   expect(peer.last()).toMatchObject({ content: '好的' })
 })
 
-test('a master gets one push message from a customer until they have read it', async () => {
+test('a master gets one push message from a customer until they have read it or changed phones', async () => {
   const { frames } = backends.open('phone/inbox', '')
   const [customer, master] = [await backends.logIn(12), await backends.logIn(4)]
   await master.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
@@ -227,6 +227,14 @@ test('a master gets one push message from a customer until they have read it', a
   expect(frames).toMatchObject([
     { title: '叶小满', text: '师傅在吗？', payload: { type: '2', flag1: MASTER, ...opens } },
   ])
+
+  vi.setSystemTime(Date.now() + 1000)
+  await master.request('vj/realTimeArea/add', { cid: 'new phone' })
+  const newPhone = vi.fn()
+  backends.app.connect('/phone/inbox', undefined, 'new phone', { send: newPhone, ping() {}, close() {} })
+  for (const content of ['厨房也漏了', '急']) socket.send({ content })
+  vi.useRealTimers()
+  expect(newPhone.mock.calls).toEqual([[expect.stringContaining('厨房也漏了')]])
 })
 
 test('messages stay unread until the phone has received them', async () => {

@@ -14,6 +14,8 @@ interface Presence extends Row {
   areaId: string
   /** Id of the phone that receives push messages. Empty if there is none. */
   cid: string
+  /** Since when this phone receives them. */
+  linkedAt?: number
 }
 export const presences = table<Presence>('presences', 'personId', 'cid', 'areaId')
 
@@ -26,6 +28,7 @@ export function reportPresence(personId: string, { latitude, longitude, areaId, 
     longitude: Number(longitude ?? known?.longitude ?? 0),
     areaId: String(areaId ?? known?.areaId ?? ''),
     cid: String(cid),
+    linkedAt: known?.cid === String(cid) ? known.linkedAt : Date.now(),
   }
   asSideEffect(() => {
     presences.remove({ personId })
@@ -38,8 +41,10 @@ export const PRESENCE_SOCKET = '/vaxi-api/vj/websocket/:phone'
 
 /** Stops push messages for the previous user of a phone. They go to another phone on which that user is online. */
 export function unlinkPhone(cid: string) {
-  for (const { id, personId } of presences.find({ cid }))
-    presences.change(id, { cid: devicesOf(personId, PRESENCE_SOCKET).find((device) => device !== cid) ?? '' })
+  for (const { id, personId } of presences.find({ cid })) {
+    const other = devicesOf(personId, PRESENCE_SOCKET).find((device) => device !== cid) ?? ''
+    presences.change(id, { cid: other, linkedAt: Date.now() })
+  }
   removePushes(cid)
 }
 /** Sends push messages to this phone instead of another one, which has been logged out. */
@@ -60,6 +65,12 @@ export function pushMessage(
   const presence = presences.first({ personId })
   if (presence?.cid) sendPush(presence.cid, { title, text, payload, aloud, about })
 }
+/**
+ * Whether the next chat message to this user needs a push message: only the first unread one on a phone does.
+ * `unread` and `lastAt` are those before the message.
+ */
+export const needsPush = ({ personId, unread, lastAt }: { personId: string; unread: number; lastAt: number }) =>
+  !unread || lastAt < (presences.first({ personId })?.linkedAt ?? 0)
 export const removePushMessages = (about: string) => afterCommit(() => withdrawPushes(about))
 
 const notifications = countedFor(DAY)

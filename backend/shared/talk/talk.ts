@@ -8,6 +8,7 @@ import { sharePhone } from '../person/phone-numbers'
 import { ownPaper } from '../request/papers'
 import { isConnected, afterDelivery, push, pushList, socket } from '../request/sockets'
 import { between, table, type Row } from '../store'
+import { needsPush } from './notices'
 
 /** One user's entry for a conversation between two. */
 export interface Participant extends Row {
@@ -265,7 +266,7 @@ interface TalkOptions<In extends keyof Chats> extends ConversationOptions {
   /** Returns changes to a request when it is accepted, or a notice if that isn't possible. */
   accept?(offer: Message): Outcome<In>
   noticesAfter?(message: Message): { to: string; text: NoticeText<In> }[]
-  /** Notifies a user who doesn't have the conversation open. Only called for the first unread message. */
+  /** Notifies a user who doesn't have the conversation open. Only called if the message needs a push message. */
   notifyPeer?(participant: Participant, message: Message): void
   /** Returns a notice to show below the messages when the user opens the conversation. */
   greet?(viewer: Participant): Chats[In]['notice'] | undefined
@@ -313,16 +314,16 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
     const { sessionId, personId: fromId, peerId } = participant
     // Show both users that the earlier messages were read.
     read(participant).forEach(broadcastMessage)
+    const peerBefore = participants.first({ sessionId, personId: peerId })
     const message = add(participant, known)
     broadcastMessage(message)
     for (const { to, text } of noticesAfter?.(message) ?? []) sendNotice(to, sessionId, { flag: text })
     refreshLists(fromId)
     refreshLists(peerId)
-    const peerParticipant = participants.first({ sessionId, personId: peerId })
-    if (!peerParticipant) return message
+    if (!peerBefore) return message
     const isHere = ([, id]: string[]) => id === sessionId
-    if (peerParticipant.unread === 1 && !isConnected(peerId, LOG_PATH, isHere)) notifyPeer?.(peerParticipant, message)
-    afterDelivery(peerId, LOG_PATH, isHere, () => markSeen(peerParticipant))
+    if (needsPush(peerBefore) && !isConnected(peerId, LOG_PATH, isHere)) notifyPeer?.(peerBefore, message)
+    afterDelivery(peerId, LOG_PATH, isHere, () => markSeen(peerBefore))
     return message
   }
   function receiveMessage(participant: Participant, { flag, ...more }: Data) {
