@@ -21,9 +21,14 @@ const privacy = profiles<Required<ResumePrivacy>>('resume_privacy', {
 const blockedCompanies = marks('blocked company')
 const blockedIndustries = marks('blocked industry')
 
+/** The names of blocked companies at the time of blocking, by id. Recruiters may rename or delete their record. */
+const namesWhenBlocked = profiles<{ names: Record<string, string> }>('blocked_company_names', { names: {} })
+
 /** Each recruiter registers the company, so blocking one record blocks all with its name. */
-const blockedNames = (personId: string) =>
-  blockedCompanies.targetsOf(personId).flatMap((id) => companies.get(id)?.fullName ?? [])
+const blockedNames = (personId: string) => [
+  ...blockedCompanies.targetsOf(personId).flatMap((id) => companies.get(id)?.fullName ?? []),
+  ...Object.values(namesWhenBlocked.of(personId).names),
+]
 export function blockedRecruiters(personId: string): string[] {
   const names = blockedNames(personId)
   return names.length
@@ -79,13 +84,18 @@ route('POST vitae/setPrivacyHome', ({ me, data }) => {
   return new Reply('设置成功')
 })
 
-const companyRow = ({ id, fullName }: Company): BlockedCompany => ({ id, companyId: id, companyName: fullName })
-route('GET vitae/searchDullCompanyList', ({ me }) =>
-  blockedCompanies.targetsOf(me.id).flatMap((id) => {
-    const company = companies.get(id)
-    return company ? companyRow(company) : []
-  }),
-)
+const companyRow = ({ id, fullName }: Pick<Company, 'id' | 'fullName'>): BlockedCompany => ({
+  id,
+  companyId: id,
+  companyName: fullName,
+})
+route('GET vitae/searchDullCompanyList', ({ me }) => {
+  const { names } = namesWhenBlocked.of(me.id)
+  return blockedCompanies.targetsOf(me.id).flatMap((id) => {
+    const fullName = companies.get(id)?.fullName ?? names[id]
+    return fullName ? companyRow({ id, fullName }) : []
+  })
+})
 route('GET vitae/searchCompanyList', ({ data }) => {
   const words = String(data.companyStr ?? '').trim()
   return words
@@ -97,14 +107,21 @@ const MAX_COMPANIES = 10
 route('POST vitae/addDullCompanys', ({ me, data }) => {
   const rows = rowsIn(data.list)
   if (rows.length > MAX_COMPANIES) throw new Refusal('一次最多屏蔽十家公司')
+  const names = { ...namesWhenBlocked.of(me.id).names }
   for (const row of rows) {
     const company = companies.get(String(row?.companyId))
-    if (company) blockedCompanies.set(me.id, company.id, true)
+    if (!company) continue
+    blockedCompanies.set(me.id, company.id, true)
+    names[company.id] = company.fullName
   }
+  namesWhenBlocked.change(me.id, { names })
   return new Reply('屏蔽成功')
 })
 route('POST vitae/delDullCompanys', ({ me, data }) => {
-  blockedCompanies.set(me.id, String(data.companyId), false)
+  const id = String(data.companyId)
+  blockedCompanies.set(me.id, id, false)
+  const { [id]: _unblocked, ...names } = namesWhenBlocked.of(me.id).names
+  namesWhenBlocked.change(me.id, { names })
   return new Reply('已取消屏蔽')
 })
 

@@ -76,6 +76,10 @@ test('blocking a company blocks all its recruiters', async () => {
   expect(await read()).toBe(0)
   await luo.request('vqapp/vitae/addDullCompanys', found)
   expect(await read()).toBe(500)
+  const { fullName } = companies.get(found[0].id)!
+  companies.change(found[0].id, { fullName: '苏州新名科技有限公司' })
+  expect(await read()).toBe(500)
+  companies.change(found[0].id, { fullName })
   await luo.request('vqapp/vitae/delDullCompanys', found[0])
   expect(await read()).toBe(0)
   companies.remove({ id })
