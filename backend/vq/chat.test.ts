@@ -253,6 +253,27 @@ test('messages stay unread until the phone has received them', async () => {
   expect(unread()).toBe(before)
 })
 
+test('a message on a lost connection becomes a push message once the connection ends', async () => {
+  const { frames } = backends.open('phone/inbox', '')
+  const [seeker, employer] = [await backends.logIn(2), await backends.logIn(3)]
+  await employer.request('vj/realTimeArea/add', { cid: 'test' })
+  const participants = { fromType: SEEKER, toType: EMPLOYER, toMemberId: employer.map.vqappUserId, operationId: '7' }
+  const { sessionId } = (await seeker.request('vqapp/chat/getSession', participants)).data
+  const path = `/vaxi-api/vqapp/websocket/chatLog/${employer.map.vqappUserId}/${sessionId}`
+  const openChat = (ping: (arrived: () => void) => void) =>
+    backends.app.connect(path, employer.token, 'tunnel', { send() {}, ping, close() {} })!
+  const write = (content: string) =>
+    servicesTalk.sendMessage(servicesTalk.participantIn(seededPerson(2), sessionId), { content })
+  openChat((arrived) => arrived()).closed()
+  const lost = openChat(() => {})
+  write('面试改到三点，可以吗')
+  expect(frames).toEqual([])
+  lost.closed()
+  expect(frames).toMatchObject([{ kind: 'push', text: '面试改到三点，可以吗' }])
+  openChat(() => {}).closed()
+  expect(frames).toHaveLength(1)
+})
+
 test("an employer who was marked as unsuitable isn't recommended, but can be found by name", async () => {
   const { companyId } = positions.first({ postName: '客服专员' })!
   const count = positions.count({ companyId, status: RECRUITING })

@@ -379,6 +379,10 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
       },
       closed() {
         if (latest.get(phone) === connection) latest.delete(phone)
+        // Messages that were sent after the phone lost the connection haven't caused a push message.
+        const { unread, lastAt } = participants.get(participant.id) ?? participant
+        if (unread && lastAt !== participant.lastAt && !isConnected(me.id, LOG_PATH, ([, id]) => id === sessionId))
+          notifyPeer?.(participant, messages.first({ sessionId }, { newest: true })!)
       },
     }
   })
