@@ -188,11 +188,9 @@ function search(question: string, onlyArea?: string): Text[] {
         article,
       })),
   ]
-  const candidates = texts.map((text) => ({
-    text,
-    title: characterPairs(text.title),
-    content: characterPairs(text.content),
-  }))
+  // A blood pressure or heart rate of 120 has nothing to do with the emergency number.
+  const pairsOf = (text: string) => characterPairs(text.replaceAll('120', ' '))
+  const candidates = texts.map((text) => ({ text, title: pairsOf(text.title), content: pairsOf(text.content) }))
   const total = guides.length + articles.count()
   // Rare pairs have a higher weight.
   const weights = questionPairs.map((pair) => {

@@ -27,6 +27,8 @@ test("the medical advisor quotes doctors, recommends suitable ones, and says wha
   expect(ask('心慌挂什么科').text).toContain('看心血管内科')
   // The doses in the article about fever are for children.
   expect(ask('我发烧39度，吃什么药').text).toContain('没有找到可靠的内容')
+  // The article about strokes names the emergency number.
+  expect(ask('心率120怎么办').text).toContain('没有找到可靠的内容')
   const { then } = ask('我有高血压请帮我推荐医生')
   const { map, list } = (then as { data: { map: { str: string }; list: { zvraKeshiDTO: unknown }[] } }).data
   expect(map.str).toBe('高血压')
