@@ -15,7 +15,7 @@ import { afterCommit, oneOf, table, type Row } from '../../shared/store'
 import { DAY } from '../../shared/time/paid-periods'
 import { countdown, timeText } from '../../shared/time/times'
 import { sendAnnouncement } from '../announcements'
-import { categoryOf } from '../categories'
+import { categoryNamed, categoryOf } from '../categories'
 import { MASTER, providersOf, isSuitable, type Provider } from './providers'
 
 export interface DemandOrder extends Row {
@@ -176,13 +176,18 @@ function endAutomatically(order: DemandOrder, to: 'cancelled' | 'ended', lapse: 
   if (order.providerPerson) notifyProgress(order.providerPerson, `${lapse}，${end}，定金已退还客户。`)
 }
 const WEEK = 7 * DAY
+/** Services that can last for months, and how long they stay open once they have begun. */
+const LONG_SERVICES = ['月嫂', '育儿嫂', '住家保姆', '老人陪护'].map((name) => categoryNamed(name).id)
+const LONG_TIME = 120 * DAY
+const timeToFinish = (order: DemandOrder) =>
+  order.state !== 'accepted' && LONG_SERVICES.includes(order.vcId) ? LONG_TIME : WEEK
 const CLEANUP_HOUR = 3
-/** Ends orders that are still unfinished a week after the visit, unless the customer has been billed. */
+/** Ends orders that are still unfinished long after the visit, unless the customer has been billed. */
 everyDay(
   'demand orders: long past',
   CLEANUP_HOUR,
   () => {
-    const isOld = ({ visit }: DemandOrder) => visitStart(visit) + WEEK < Date.now()
+    const isOld = (order: DemandOrder) => visitStart(order.visit) + timeToFinish(order) < Date.now()
     const unfinished = demandOrders.find({ state: oneOf(['accepted', 'serving', 'online']) })
     for (const order of unfinished.filter(isOld)) endAutomatically(order, 'cancelled', '上门时间已过一周，服务仍未完成')
     const paidInCash = demandOrders.find({ state: 'cash' })
