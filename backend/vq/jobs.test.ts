@@ -9,7 +9,7 @@ let backends: ReturnType<typeof openBackends>
 beforeEach(() => void (backends = openBackends()))
 afterEach(() => backends.app.close())
 
-test('a closed position is only visible to its recruiter', async () => {
+test('a closed position is only visible to its recruiter and applicants', async () => {
   const { id: zhiweiId, companyId } = positions.first({ postName: '客服专员' })!
   const names = async () =>
     (await backends.request('vqapp/CompanyPosition/searchByCompanyIdAll', { companyId })).data.map(
@@ -23,6 +23,12 @@ test('a closed position is only visible to its recruiter', async () => {
   expect(await backends.request(read, { zhiweiId })).toMatchObject({ code: 500, msg: '该职位已停止招聘' })
   expect(await (await backends.logIn(2)).request(read, { zhiweiId })).toMatchObject({ code: 500 })
   expect(await (await backends.logIn(3)).request(read, { zhiweiId })).toMatchObject({ code: 0, data: { status: 3 } })
+
+  const { id: appliedFor } = positions.first({ postName: '用户界面设计师', companyId })!
+  positions.change(appliedFor, { status: 3 })
+  const readApplied = async (user: number) => (await backends.logIn(user)).request(read, { zhiweiId: appliedFor })
+  expect(await readApplied(2)).toMatchObject({ code: 0, data: { status: 3 } })
+  expect(await readApplied(20)).toMatchObject({ code: 500 })
 })
 
 test("guests see a company's public data, but not the person behind it", async () => {

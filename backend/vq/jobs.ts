@@ -11,7 +11,7 @@ import { filtersOf } from './filters'
 import { PERSONAL } from './operation-info'
 import { topOf, topPositions } from './placement'
 import { feeDueFor } from './releasing'
-import { blockedRecruiters } from './resume-privacy'
+import { blockedRecruiters, hasApplied } from './resume-privacy'
 import {
   NATIONWIDE,
   NO_END,
@@ -89,7 +89,9 @@ publicRoute('POST CompanyPosition/zhiweixaingqing', ({ me, data }) => {
   const company = position && companies.get(position.companyId)
   if (!company) throw new Refusal('该职位不存在或已删除')
   const isOwn = position.personId === me?.id
-  if (statusOf(position) !== RECRUITING && !isOwn) throw new Refusal('该职位已停止招聘')
+  // Applicants may still need the address for an interview.
+  const isReadable = isOwn || (me && hasApplied(me.id, position.personId, position.id))
+  if (statusOf(position) !== RECRUITING && !isReadable) throw new Refusal('该职位已停止招聘')
   const fee = isOwn ? { orderMoney: feeDueFor(position) } : null
   return new Reply('操作成功', positionDetail(position, company, isOwn), fee)
 })

@@ -49,8 +49,9 @@ function recruitsIn(recruiterId: string, industries: string[]) {
 
 const [JOB_SEEKER, EMPLOYER] = [5, 3]
 const [TEXT, RESUME] = [0, 3]
-const hasApplied = (personId: string, peerId: string) =>
-  hasWritten({ area: 'vq', personId, myType: JOB_SEEKER, peerId, yourType: EMPLOYER }, [TEXT, RESUME])
+/** Whether a job seeker has written to a recruiter; with `operationId`, about this position. */
+export const hasApplied = (personId: string, peerId: string, operationId?: string) =>
+  hasWritten({ area: 'vq', personId, myType: JOB_SEEKER, peerId, yourType: EMPLOYER, operationId }, [TEXT, RESUME])
 
 /** If the job seeker has written to the recruiter, blocked companies are the only privacy setting that counts. */
 export function canReadResume({ personId }: Resume, recruiterId: string): boolean {

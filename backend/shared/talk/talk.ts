@@ -125,7 +125,8 @@ const hasTooManyUnanswered = (unanswered: Participant[]) =>
   unanswered.filter(({ lastAt }) => lastAt).length >= MAX_UNANSWERED
 
 export const hasWritten = (
-  side: Pick<Participant, 'area' | 'personId' | 'myType' | 'peerId' | 'yourType'>,
+  side: Pick<Participant, 'area' | 'personId' | 'myType' | 'peerId' | 'yourType'> &
+    Partial<Pick<Participant, 'operationId'>>,
   flags: number[],
 ): boolean =>
   participants.find(side).some(({ sessionId }) => flags.some((flag) => hasSent(side.personId, sessionId, flag)))
