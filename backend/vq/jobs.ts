@@ -11,7 +11,7 @@ import { filtersOf } from './filters'
 import { PERSONAL } from './operation-info'
 import { topOf, topPositions } from './placement'
 import { feeDueFor } from './releasing'
-import { blockedRecruiters, hasApplied } from './resume-privacy'
+import { blockedRecruiters, colleaguesOf, hasApplied } from './resume-privacy'
 import {
   NATIONWIDE,
   NO_END,
@@ -58,11 +58,11 @@ const NEWEST = 3
 const MIXED_AT_ONCE = 100
 const MAX_PER_COMPANY = 200
 
-/** Recruiters whom a job seeker has marked as unsuitable or blocked. */
-export const recruitersRejectedBy = ({ id }: { id: string }) => [
-  ...servicesTalk.peersWrittenTo(id, PERSONAL, UNSUITABLE),
-  ...blockedRecruiters(id),
-]
+/** Recruiters of the companies that a job seeker has marked as unsuitable or blocked. */
+export function recruitersRejectedBy({ id }: { id: string }): string[] {
+  const unsuitable = servicesTalk.peersWrittenTo(id, PERSONAL, UNSUITABLE)
+  return [...unsuitable, ...colleaguesOf(unsuitable), ...blockedRecruiters(id)]
+}
 export const suitableFor = (me?: Person) => not(oneOf(me ? recruitersRejectedBy(me) : []))
 
 publicRoute('POST CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {

@@ -29,12 +29,11 @@ const blockedNames = (personId: string) => [
   ...blockedCompanies.targetsOf(personId).flatMap((id) => companies.get(id)?.fullName ?? []),
   ...Object.values(namesWhenBlocked.of(personId).names),
 ]
-export function blockedRecruiters(personId: string): string[] {
-  const names = blockedNames(personId)
-  return names.length
-    ? companies.find({ businessType: ENTERPRISE, fullName: oneOf(names) }).map((one) => one.personId)
-    : []
-}
+const recruitersAt = (names: string[]) =>
+  names.length ? companies.find({ businessType: ENTERPRISE, fullName: oneOf(names) }).map((one) => one.personId) : []
+export const blockedRecruiters = (personId: string) => recruitersAt(blockedNames(personId))
+export const colleaguesOf = (recruiterIds: string[]) =>
+  recruitersAt(companies.find({ businessType: ENTERPRISE, personId: oneOf(recruiterIds) }).map((one) => one.fullName))
 
 /** Training for the company's own staff, which employers mention as a benefit. */
 const STAFF_TRAINING = /(带薪|入职|岗前)[前后]?(职业)?(技能)?培训/g
