@@ -92,6 +92,16 @@ test('answers about health name the emergency number, also without questions lef
   expect(String(answerOf('冰箱有臭味')).split('\n').at(-1)).toContain('120')
 })
 
+test('questions without an answer are free', () => {
+  const quota = questionQuota('vq', 3)
+  const person = seededPerson(17)
+  const leftAfter = (question: string) => {
+    quota.answer(person, question, () => ask(question))
+    return quota.left(person)
+  }
+  expect(['扫地机器人卡住', '冰箱有臭味'].map(leftAfter)).toEqual([3, 2])
+})
+
 test('all suggested questions have an answer', () => {
   for (let call = 0; call < 8; call++) {
     for (const question of suggestions()) expect(ask(question), question).not.toContain(UNKNOWN)

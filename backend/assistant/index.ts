@@ -1,6 +1,7 @@
 import { dangerHelp } from 'records/dangers'
 import { EMERGENCY_NOTE, emergencyHelp } from 'records/emergencies'
 import type { Person } from '../shared/request/people'
+import { UNANSWERED } from '../shared/talk/ai-quota'
 import {
   writeAdvert,
   asksForAdvert,
@@ -45,7 +46,7 @@ export function answerTo(question: string, me: Person, previousQuestions: string
   if (!topic) return abilities
   const writer = writers.find(([asks]) => asks(topic))
   const draft = WRITING_REQUEST.test(topic) ? writer?.[1](topic, turn) : undefined
-  const unknown = `这个问题我还没有把握，不想随便回答您。${abilities}\n\n${EMERGENCY_NOTE}有人伤害您或家人，请拨打 110。`
+  const unknown = `${UNANSWERED}${abilities}\n\n${EMERGENCY_NOTE}有人伤害您或家人，请拨打 110。`
   return draft ?? lookUp(topic) ?? writer?.[1](topic, turn) ?? unknown
 }
 

@@ -17,6 +17,9 @@ interface Quota extends Row {
 }
 const quotas = table<Quota>('ai_quotas', 'personId')
 
+/** The beginning of the reply if the assistant knows no answer. Such questions are free. */
+export const UNANSWERED = '这个问题我还没有把握，不想随便回答您。'
+
 /**
  * Limits the questions that users can ask a mini-app's AI assistant. Some are free each day, others have to be paid.
  */
@@ -46,15 +49,16 @@ export function questionQuota(area: Area, freeADay: number) {
       const help = emergencyHelp(question) ?? dangerHelp(question)
       if (help) return help
       const { id, free, paid, last } = quotaOf(me.id)
-      if (question !== last) {
-        if (!free && !paid) {
-          // After another question, the last one can't be repeated for free.
-          quotas.change(id, { last: '' })
-          return `免费次数已用完，充值后可以继续提问。\n\n${EMERGENCY_NOTE}`
-        }
-        quotas.change(id, { last: question, ...(free ? { free: free - 1 } : { paid: paid - 1 }) })
+      const isNew = question !== last
+      if (isNew && !free && !paid) {
+        // After another question, the last one can't be repeated for free.
+        quotas.change(id, { last: '' })
+        return `免费次数已用完，充值后可以继续提问。\n\n${EMERGENCY_NOTE}`
       }
-      return { text: answerTo(), arrived: () => void quotas.change(id, { last: '' }, { last: question }) }
+      const text = answerTo()
+      if (text.startsWith(UNANSWERED)) return text
+      if (isNew) quotas.change(id, { last: question, ...(free ? { free: free - 1 } : { paid: paid - 1 }) })
+      return { text, arrived: () => void quotas.change(id, { last: '' }, { last: question }) }
     },
     add(personId: string, questions: number) {
       const { id, paid } = quotaOf(personId)
