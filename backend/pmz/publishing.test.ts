@@ -16,7 +16,7 @@ const videoFile = (cover = 'JPEG') => box('ftyp', 'isom0000') + box('mdat', 'pic
 const name = (end: string) => `20250303090507${end}.mp4`
 
 async function parent(position: number) {
-  const { request, map } = await logIn(position)
+  const { request, map, token } = await logIn(position)
   const call = (path: string, data: object | string = {}) => request('pmz/' + path, data as object)
   const { data: policy } = await call('pmzVideo/oss/policy')
   async function send(key: string, changes: object = {}, content = videoFile()) {
@@ -39,7 +39,7 @@ async function parent(position: number) {
       area: '320000,320500,320508',
       ...changes,
     })
-  return { id: map.pmzUserId, call, policy, send, publish }
+  return { id: map.pmzUserId, token, call, policy, send, publish }
 }
 
 test('a video is published after the upload, with its own cover', async () => {
@@ -59,7 +59,8 @@ test('a video is published after the upload, with its own cover', async () => {
   expect(seen).toMatchObject({ userId: author.id, videoTitle: '放风筝', likeCount: 0 })
   expect(seen).not.toHaveProperty('whereLatitude')
   expect((await author.call('pmzVideo/selectById', data.id)).data).toMatchObject(place)
-  const open = async (path: string) => app.fetch(new Request(new URL(path, 'http://app')))
+  const open = async (path: string, { token } = { token: '' }) =>
+    app.fetch(new Request(new URL(path, 'http://app'), { headers: { cookie: `session=${token}` } }))
   expect(await (await open(seen.videoAddress)).text()).toContain('pictures')
   expect(await (await open(seen.image)).text()).toBe('JPEG')
   const vast = await author.send(author.policy.dir + name('vast'), {}, videoFile('x'.repeat(2 ** 20 + 1)))
@@ -71,7 +72,12 @@ test('a video is published after the upload, with its own cover', async () => {
   const hidden = await author.send(author.policy.dir + name('hidden'))
   const { data: secret } = await author.publish(hidden.address, { videoState: '私密' })
   expect((await viewer.call('pmzVideo/selectById', secret.id)).code).not.toBe('200')
-  expect((await open(hidden.address)).status).toBe(200)
+  // Others may have copied its link while it was public.
+  for (const url of [hidden.address, hidden.address + SNAPSHOT]) {
+    expect((await open(url, author)).status).toBe(200)
+    expect((await open(url, viewer)).status).toBe(404)
+    expect((await open(url)).status).toBe(404)
+  }
   expect(await author.call('../vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   expect((await open(hidden.address)).status).toBe(404)
 })

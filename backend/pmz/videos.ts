@@ -2,7 +2,7 @@ import type { Video } from 'contract/pmz/videos'
 import { beforeAccountDeletion } from '../shared/person/account-deletion'
 import { inRegion } from '../shared/place/regions'
 import { area, pageOf, pagination, Refusal, requireOwn, type Data } from '../shared/request/area'
-import { removeVideo } from '../shared/request/video-storage'
+import { limitVideosBy, removeVideo } from '../shared/request/video-storage'
 import { authorOf, findPerson, userIdIn, type Person } from '../shared/request/people'
 import { not, oneOf, table, type Match, type FindOptions, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
@@ -80,6 +80,11 @@ export function videoFor(video: StoredVideo, me?: Person): Video {
 }
 
 export const maySee = (video: StoredVideo, me?: Person) => !video.isPrivate || video.personId === me?.id
+// Others may have copied the link of a private video while it was public.
+limitVideosBy((address, viewer) => {
+  const found = videos.find({ address })
+  return !found.length || found.some((video) => maySee(video, viewer))
+})
 export function videoIn(id: unknown, me?: Person): StoredVideo {
   const video = videos.get(String(id))
   if (!video || !maySee(video, me)) throw new Refusal('视频不存在或已删除')

@@ -6,6 +6,7 @@ import { COVER_ID } from 'records/pmz/video-cover'
 import type { Person } from './people'
 import { Refusal } from './refusal'
 import { fileResponse, streamPart } from './files'
+import { personByCookies } from './sessions'
 import { afterCommit } from '../store'
 import { filePathOf, MAX_FILE_MB, receiveFile } from './uploads'
 
@@ -74,6 +75,11 @@ function coverOf(path: string) {
   return place
 }
 
+/** Decides whether a user can open a video. Guests are `undefined`. */
+type Rule = (url: string, viewer?: Person) => boolean
+const rules: Rule[] = []
+export const limitVideosBy = (rule: Rule) => void rules.push(rule)
+
 export function serveVideoStorage(app: Hono) {
   app.post(VIDEOS_PATH, async (context) => {
     try {
@@ -85,16 +91,22 @@ export function serveVideoStorage(app: Hono) {
     }
   })
   app.get(`${VIDEOS_PATH}/:file{[\\w-]+\\.mp4}`, async (context) => {
-    const path = filePathOf(context.req.path)
-    if (!context.req.query('x-oss-process')?.startsWith('video/snapshot')) {
-      return fileResponse(path, context.req.raw, { isPermanent: true })
+    const { req } = context
+    const path = filePathOf(req.path)
+    const isPublic = rules.every((mayOpen) => mayOpen(req.path))
+    if (!isPublic) {
+      const viewer = personByCookies(req.header('cookie'))
+      if (!rules.every((mayOpen) => mayOpen(req.path, viewer))) return context.body(null, 404)
+    }
+    if (!req.query('x-oss-process')?.startsWith('video/snapshot')) {
+      return fileResponse(path, req.raw, { isPermanent: isPublic })
     }
     const cover = await coverOf(path)
     if (!cover) return context.body(null, 404)
     return context.body(streamPart(path, cover), 200, {
       'content-type': 'image/jpeg',
       'content-length': String(cover.end + 1 - cover.start),
-      'cache-control': 'public, max-age=31536000, immutable',
+      'cache-control': isPublic ? 'public, max-age=31536000, immutable' : 'private, no-cache',
     })
   })
 }
