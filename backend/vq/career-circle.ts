@@ -3,6 +3,7 @@ import type { RecommendedCompany } from 'contract/vq/feeds'
 import { area } from '../shared/request/area'
 import { articles } from '../shared/text/articles'
 import { companies, ENTERPRISE } from './companies'
+import { suitableFor } from './jobs'
 
 const { publicRoute, route } = area('vq')
 
@@ -10,9 +11,9 @@ const APPROVED = 2
 const YEAR = 365 * 24 * 3600_000
 const MAX_COMPANIES = 20
 
-publicRoute('GET home/companyRecommendations', () =>
+publicRoute('GET home/companyRecommendations', ({ me }) =>
   companies
-    .find({ businessType: ENTERPRISE, verifyStatus: APPROVED }, { limit: MAX_COMPANIES })
+    .find({ businessType: ENTERPRISE, verifyStatus: APPROVED, personId: suitableFor(me) }, { limit: MAX_COMPANIES })
     .map(({ id, fullName, companyImgs, companyIntro, createdAt }): RecommendedCompany => {
       const years = Math.floor((Date.now() - createdAt) / YEAR)
       return { id, fullName, companyImgs, companyIntro, enterYears: years ? `入驻${years}年` : '' }

@@ -212,21 +212,26 @@ test('a user who was marked as unsuitable is notified, also after later messages
   expect(peer.last()).toMatchObject({ content: '好的' })
 })
 
-test('once a recruiter is marked as unsuitable, no positions of the company are recommended', async () => {
+test('once a recruiter is marked as unsuitable, neither the company nor its positions are recommended', async () => {
   const { id: _id, ...company } = companies.first({ personId: seededPerson(3).id })!
   const { id: companyId } = companies.add({ ...company, personId: seededPerson(7).id })
   const { id: _position, ...position } = positions.first({ personId: seededPerson(3).id })!
   positions.add({ ...position, personId: seededPerson(7).id, companyId })
   const seeker = await backends.logIn(2)
   const search = { fangshi: 3, pageNum: 1, pageSize: 100 }
-  const recommended = async () =>
-    (await seeker.request('vqapp/CompanyPosition/selectsuoyouzhiwei', search)).data.filter(
-      ({ gongsiName }: { gongsiName: string }) => gongsiName === company.fullName,
-    )
-  expect(await recommended()).not.toEqual([])
+  const recommended = async () => {
+    const { data: found } = await seeker.request('vqapp/CompanyPosition/selectsuoyouzhiwei', search)
+    const { data: employers } = await seeker.request('vqapp/home/companyRecommendations')
+    const names = [
+      found.map(({ gongsiName }: { gongsiName: string }) => gongsiName),
+      employers.map(({ fullName }: { fullName: string }) => fullName),
+    ]
+    return names.map((list) => list.includes(company.fullName))
+  }
+  expect(await recommended()).toEqual([true, true])
   const { caller } = await talkOf([2, SEEKER], [3, EMPLOYER])
   caller.offer(4)
-  expect(await recommended()).toEqual([])
+  expect(await recommended()).toEqual([false, false])
 })
 
 test('a master gets one push message from a customer until they have read it or changed phones', async () => {
