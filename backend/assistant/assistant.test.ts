@@ -18,6 +18,7 @@ test.each([
   ['我胸口疼', '120'],
   ['怎么修改密码', '/pages/seting/anquan/anquan'],
   ['提现密码忘了怎么办', '忘记旧密码'],
+  ['登录密码忘了怎么办', '忘记旧密码'],
   ['怎么提现', '/pages/user/money'],
   ['我要提现', '/pages/user/money'],
   ['提现多久到账', '/pages/user/money'],
