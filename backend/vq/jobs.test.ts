@@ -4,6 +4,7 @@ import { topPositions } from './placement'
 import { positionCategoryNamed } from './position-categories'
 import { positions } from './positions'
 import { recruitingDays } from './recruiting'
+import { resumes } from './resumes'
 
 let backends: ReturnType<typeof openBackends>
 beforeEach(() => void (backends = openBackends()))
@@ -156,6 +157,18 @@ test('access to job seekers is only sold if there are any', async () => {
   recruitingDays.remove({ postId: some })
   expect(await talents(some)).toMatchObject({ msg: '请先购买招工天数' })
   expect(await order(some)).toMatchObject({ code: 0 })
+})
+
+test('recruiters see job seekers first who can start soon', async () => {
+  const chen = await backends.logIn(3)
+  const { postId } = positions.first({ postName: '前端工程师' })!
+  const names = async () =>
+    (await chen.request('vqapp/vitae/getVitaeList', { postId })).data.map(({ name }: { name: string }) => name)
+  for (const last of ['罗一鸣', '邵俊杰']) {
+    for (const { id, name } of resumes.find({}))
+      resumes.change(id, { state: name === last ? '在职-考虑机会' : '在职-月内到岗' })
+    expect((await names()).at(-1)).toBe(last)
+  }
 })
 
 test('paid access to job seekers stays open after the position has closed', async () => {

@@ -1,5 +1,6 @@
 import type { PositionCategory } from 'contract/vq/positions'
 import type { OfferedPosition, OwnPosition, Talent } from 'contract/vq/recruiting'
+import { preferredStates } from 'records/vq/resumes'
 import { area, Refusal, Reply, requireOwn } from '../shared/request/area'
 import { userIdIn, type Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
@@ -103,9 +104,11 @@ route('GET CompanyPosition/getPositionListByPostId', ({ me, data }) =>
 export function talentsFor(recruiterId: string, postId: string): Resume[] {
   const excluded = [recruiterId, ...servicesTalk.peersWrittenTo(recruiterId, EMPLOYER, UNSUITABLE)]
   const match = { intentions: containing([categoryById(postId)?.name ?? '']), personId: not(oneOf(excluded)) }
+  const isPreferred = ({ state }: Resume) => Number(preferredStates.some((preferred) => preferred === state))
   return resumes
     .find(match, { newest: true, limit: MAX_TALENTS })
     .filter((resume) => canReadResume(resume, recruiterId))
+    .toSorted((a, b) => isPreferred(b) - isPreferred(a))
 }
 
 route('GET vitae/getVitaeList', ({ me, data }): Talent[] => {

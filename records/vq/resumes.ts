@@ -14,4 +14,6 @@ export const workingYears: WorkingYears[] = [
   '十年以上经验',
 ]
 export const jobStates: JobState[] = ['离职-随时到岗', '在职-月内到岗', '在职-考虑机会', '在职-暂不考虑']
+/** With these, job seekers come first in the lists of recruiters. */
+export const preferredStates = jobStates.slice(0, 2)
 export const abilities: Ability[] = ['一般', '熟练', '精通']
