@@ -116,7 +116,8 @@ function validNeed(data: Data, me: Person) {
   if (!industries.length) throw new Refusal('请选择行业')
   if (!experience.has(texts.experience)) throw new Refusal('请选择TA的经验')
   if (!texts.needIntro) throw new Refusal('请输入需求描述')
-  const projectId = data.projectId ? requireOwn(projects, data.projectId, me).id : ''
+  // A draft may contain a project that was deleted in the meantime.
+  const projectId = projects.get(String(data.projectId)) ? requireOwn(projects, data.projectId, me).id : ''
   return {
     ...texts,
     ...selectedContributions(data, '请选择寻找股东'),

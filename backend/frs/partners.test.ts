@@ -39,6 +39,30 @@ test('others only see paid and running entries, without phone numbers and docume
   expect(await payWithCoins(other, '2', { companyId: data.id, ...period('30天') })).not.toMatchObject({ code: 0 })
 })
 
+test('a draft whose project was deleted meanwhile can still be published', async () => {
+  const boss = await backends.logIn(1)
+  const projects = async () => (await boss.request('GET vaxiprojectinfo/list')).data
+  const { data: project } = await boss.request('vaxiprojectinfo/getInfo', { id: (await projects())[0].id })
+  await boss.request('POST vaxiprojectinfo', { ...project, projectName: '夜市小摊' })
+  const [{ id: projectId }] = await projects()
+  await boss.request('DELETE vaxiprojectinfo', { id: projectId })
+  const draft = {
+    projectId,
+    industryIdList: [{ id: '100', selectedErji: [{ id: '102' }] }],
+    experience: '经验不限',
+    needIntro: '找人一起出摊',
+    giveLive: '1',
+  }
+  const { code, data } = await boss.request('POST vaxicompanyneed', draft)
+  expect(code).toBe(0)
+  expect((await boss.request(`GET vaxicompanyneed/${data.id}`)).data).toMatchObject({ projectId: '', projectName: '' })
+  const [{ id: foreignProject }] = (await (await backends.logIn(8)).request('GET vaxiprojectinfo/list')).data
+  expect(await boss.request('POST vaxicompanyneed', { ...draft, projectId: foreignProject })).toMatchObject({
+    code: 500,
+  })
+  await boss.request('DELETE vaxicompanyneed', { id: data.id })
+})
+
 test("filters use ids while records contain labels, and a request has its project's location", async () => {
   const needsIn = async (filter: object) => {
     const { data } = await backends.request('vaxicompanyneed/page/companyneedTwo', { limit: 50, ...filter })
