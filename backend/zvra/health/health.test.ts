@@ -57,6 +57,10 @@ test('a health archive stores all answers, and only its owner can read and chang
     expect(await su.request('zvra/bloodPressureRecord/save', { ...pressureData, recordTime: day })).toMatchObject({
       code: 0,
     })
+  // 180/105 mmHg, read from a device that shows kPa.
+  const inKilopascals = { ...pressureData, systolic: 24, diastolic: 14, recordTime: '2026-03-10' }
+  const { msg } = await su.request('zvra/bloodPressureRecord/save', inKilopascals)
+  expect(msg).toContain('mmHg')
   const { data } = await su.request(`zvra/bloodPressureRecord/sevenList/${archive.id}`)
   expect(data.latestRecord).toMatchObject({ recordTime: '2026-03-09', bpStatus: 4 })
   expect(data.systolicSevenDayList.map(({ recordTime }: { recordTime: string }) => recordTime)).toEqual([

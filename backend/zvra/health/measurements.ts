@@ -17,6 +17,8 @@ const maxValues: {
   bloodPressureRecord: { systolic: 300, diastolic: 200, heartRate: 300 },
   heartRateRecord: { heartRate: 300 },
 }
+/** In mmHg. Some devices show kPa, where 24/14 is very high. It would be rated as low. */
+const MIN_SYSTOLIC = 40
 const glucoseTypes = [FASTING, AFTER_MEAL, RANDOM]
 
 type Readings = Partial<Record<'height' | 'weight' | 'bloodGlucose' | 'systolic' | 'diastolic' | 'heartRate', number>>
@@ -31,6 +33,7 @@ function parseMeasurement(metric: Metric, data: Data) {
     return [field, value]
   })
   const { systolic, diastolic } = Object.fromEntries(numbers)
+  if (systolic < MIN_SYSTOLIC) throw new Refusal('收缩压过低，请确认单位是mmHg后再保存')
   if (systolic <= diastolic) throw new Refusal('收缩压应高于舒张压，请核对后再保存')
   const type = glucoseTypes.find((type) => type === Number(data.type))
   if (metric === 'bloodGlucoseRecord' && !type) throw new Refusal('请选择类型')
