@@ -176,8 +176,10 @@ function endAutomatically(order: DemandOrder, to: 'cancelled' | 'ended', lapse: 
   if (order.providerPerson) notifyProgress(order.providerPerson, `${lapse}，${end}，定金已退还客户。`)
 }
 const WEEK = 7 * DAY
-/** Services that can last for months, and how long they stay open once they have begun. */
-const LONG_SERVICES = ['月嫂', '育儿嫂', '住家保姆', '老人陪护'].map((name) => categoryNamed(name).id)
+/** Services that can take weeks or months, and how long they stay open once they have begun. */
+const LONG_SERVICES = ['月嫂', '育儿嫂', '住家保姆', '老人陪护', '宠物喂养', '墙面粉刷'].map(
+  (name) => categoryNamed(name).id,
+)
 const LONG_TIME = 120 * DAY
 const timeToFinish = (order: DemandOrder) =>
   order.state !== 'accepted' && LONG_SERVICES.includes(order.vcId) ? LONG_TIME : WEEK
