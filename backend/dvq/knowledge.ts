@@ -6,11 +6,11 @@ import { comments } from '../shared/talk/comments'
 import { marks } from '../shared/store/marks'
 import { findPerson, people, type Person } from '../shared/request/people'
 import { yuan } from '../shared/money/ledger'
-import { between, not, oneOf, table, type Row } from '../shared/store'
+import { anyOf, between, not, oneOf, table, type Row } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { filterValue, validText } from '../shared/request/validation'
 import { localFile } from '../shared/request/uploads'
-import { hasBought, isOpenTo, isSold, priceOf, sellWorks } from './sales'
+import { buyers, hasBought, isOpenTo, isSold, priceOf, sellWorks } from './sales'
 import { subjects } from './subjects'
 import { cardOf, requireTeacher } from './teachers'
 
@@ -101,7 +101,9 @@ publicRoute('GET knowledge/list', ({ me, data }) => {
 route('GET knowledge/user', ({ me, data }) => listItems({ personId: me.id, publishedAt: published }, data, me))
 publicRoute('GET knowledge/list/other', ({ me, data }) => {
   const personId = me && not(oneOf([me.id]))
-  return listItems({ personId, publishedAt: published, words: data.title || undefined }, data, me)
+  // Buyers also find works that were withdrawn, even without their reading history.
+  const id = anyOf(knowledge.matching({ publishedAt: published }), oneOf(me ? buyers.targetsOf(me.id) : []))
+  return listItems({ id, personId, words: data.title || undefined }, data, me)
 })
 
 route('GET knowledge/read', ({ me, data }) => {

@@ -82,6 +82,11 @@ test('the text of a paid article is hidden until it is bought, once and at the c
   expect((await openArticle(pupil, id)).description).toBe(article.description)
   expect(await (await backends.logIn(2)).request(`GET dvq/knowledge/${id}`)).toEqual(refused)
   expect((await pupil.request('GET dvq/knowledge/read', { type: '图文' })).data).toMatchObject([{ id }])
+  await pupil.request(`DELETE dvq/knowledge/read?knowledgeId=${id}`)
+  const search = async (member: Member) =>
+    (await member.request('GET dvq/knowledge/list/other', { title: article.title })).data
+  expect(await search(pupil)).toMatchObject([{ id }])
+  expect(await search(await backends.logIn(2))).toEqual([])
   for (const [title, acount] of [
     ['收费作品', '2'],
     ['免费作品', ''],
