@@ -20,7 +20,7 @@ import {
   statusOf,
   type Position,
 } from './positions'
-import { canReadResume, nameFor } from './resume-privacy'
+import { canReadResume, hasApplied, nameFor } from './resume-privacy'
 import { resumeLine, resumes, type Resume } from './resumes'
 
 const { route } = area('vq')
@@ -111,13 +111,18 @@ export function talentsFor(recruiterId: string, postId: string): Resume[] {
     .toSorted((a, b) => isPreferred(b) - isPreferred(a))
 }
 
+/** Whether the recruiter doesn't know all of them yet. Applicants are already in the conversations. */
+export const hasNewTalents = (recruiterId: string, talents: Resume[]) =>
+  talents.some(({ personId }) => !hasApplied(personId, recruiterId))
+
 route('GET vitae/getVitaeList', ({ me, data }): Talent[] => {
   // The page sends a list with one id.
   const [postId] = /\d+/.exec(String(data.postId)) ?? ['']
   const talents = talentsFor(me.id, postId)
   const periods = recruitingDays.find({ personId: me.id, postId })
-  // An empty list isn't locked, as there is nothing to pay for.
-  if (talents.length && !periods.some(({ until }) => until > Date.now())) throw new Refusal('请先购买招工天数')
+  // Otherwise, there is nothing to pay for.
+  if (hasNewTalents(me.id, talents) && !periods.some(({ until }) => until > Date.now()))
+    throw new Refusal('请先购买招工天数')
   return talents.map((resume) => ({
     vitaeId: resume.id,
     name: nameFor(resume, me.id),

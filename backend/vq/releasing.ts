@@ -10,7 +10,7 @@ import { APPROVED, companies, ENTERPRISE } from './companies'
 import { isChoice } from './filters'
 import { categoryById } from './position-categories'
 import { IN_ONE_CITY, NATIONWIDE, NO_END, NOT_OPEN, positions, RECRUITING, type Position } from './positions'
-import { recruitingDays, talentsFor } from './recruiting'
+import { hasNewTalents, recruitingDays, talentsFor } from './recruiting'
 import { BALANCE, payByCode } from './checkout'
 
 const { route } = area('vq')
@@ -121,7 +121,7 @@ sell('vq', 'recruiting days', {
     requireCompany(me)
     const plan = plans.find(({ id }) => id === String(plId))
     if (!plan || !categoryById(pId)) throw new Refusal('请选择招工天数')
-    if (!talentsFor(me.id, String(pId)).length) throw new Refusal('该职位暂时没有求职者，无需购买')
+    if (!hasNewTalents(me.id, talentsFor(me.id, String(pId)))) throw new Refusal('该职位暂时没有求职者，无需购买')
     return plan.cents
   },
   methods: [PLATFORM, BALANCE],
