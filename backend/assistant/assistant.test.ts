@@ -22,6 +22,7 @@ test.each([
   ['怎么提现', '/pages/user/money'],
   ['我要提现', '/pages/user/money'],
   ['提现多久到账', '/pages/user/money'],
+  ['开心币怎么提现到支付宝', '/pages-frs/user/money'],
   ['换了新手机号怎么改绑定手机', '绑定新的手机号'],
   ['字体怎么调大', '/pages/seting/fontSize'],
   ['怎么预约护士上门', '/pages-qf/tabbar/index'],

@@ -73,6 +73,13 @@ export const guides: Guide[] = [
       '先在[安全中心](/pages/seting/anquan/anquan)绑定支付宝或微信，再打开[我的钱包](/pages/user/money)申请提现。Novaru的余额不能提现到银行卡。提现需要输入提现密码，它和登录密码不是同一个。',
   },
   {
+    question: '开心币怎么用？',
+    words: '收益包',
+    pattern: /开心币/,
+    answer:
+      '开心币不能提现，只能在Faroshi付展示费，一枚抵一元。付款时选**开心币支付**，不够付全款就用不了。\n\n有多少枚，在[我的收益包](/pages-frs/user/money)里看。',
+  },
+  {
     question: '忘记密码了怎么办？',
     words:
       '密码忘了 找回密码 登录密码 提现密码忘 支付密码忘 模式密码忘 收不到验证码 收不到短信 登录不上 换手机号 新手机号',
