@@ -107,6 +107,12 @@ test('agreeing to exchange WeChat ids never reveals a résumé', async () => {
   seeker.send({ id: seeker.last().id, isAgree: 1 })
   // Recruiters share the WeChat id of their company.
   expect(employer.last()).toMatchObject({ flag: 2, isAgree: 1, title: 'wanqing_design', content: 'hr000003' })
+
+  // A corrected id can be exchanged again.
+  const marks = async () => [(await seeker.info()).flag2, (await employer.info()).flag22]
+  expect(await marks()).toEqual([1, 1])
+  resumes.change(resumeOf(seededPerson(2).id)!.id, { wxCode: 'wanqing_new' })
+  expect(await marks()).toEqual([0, 0])
 })
 
 test('WeChat ids can be exchanged once both users have entered one', async () => {

@@ -152,9 +152,13 @@ route('POST jobExpect/addPutData', () => null)
 route('GET chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
   const participant = servicesTalk.participantIn(me, data.sessionId)
   const [seeker, employer] = participant.myType === PERSONAL ? [me.id, participant.peerId] : [participant.peerId, me.id]
-  // A résumé that was replaced since can be sent again, and so can WeChat ids if one was missing.
-  const isOutdated = ({ flag, isAgree, title, content }: Message) =>
-    flag === RESUME ? content && content !== attachmentOf(seeker) : isAgree === ACCEPTED && !(title && content)
+  const currentWechat = (id: string) => wechatOf(id, id === me.id ? participant.myType : participant.yourType)
+  // A résumé that was replaced since can be sent again, and so can WeChat ids if one was missing or has changed.
+  const isOutdated = ({ flag, isAgree, title, content, fromId, toId }: Message) =>
+    flag === RESUME
+      ? content && content !== attachmentOf(seeker)
+      : isAgree === ACCEPTED &&
+        !(title && content && title === currentWechat(toId) && content === currentWechat(fromId))
   // Returns 1 if a request with this `flag` was accepted, or if `by` has sent one that is unanswered.
   const exchanged = (flag: number, by: string) =>
     servicesTalk
