@@ -1,8 +1,9 @@
 import { readFileSync } from 'node:fs'
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { openBackends } from '../testing'
 
 const { app, logIn } = openBackends()
+afterEach(() => void vi.useRealTimers())
 
 async function parent(position: number) {
   const { request, map, token } = await logIn(position)
@@ -16,6 +17,12 @@ async function parent(position: number) {
     id,
     babies,
     opens,
+    async uploadPhoto(): Promise<string> {
+      const form = new FormData()
+      form.set('paper', '1')
+      form.set('file', new File([readFileSync('public/seed/baby-02.jpg')], 'photo.jpg'))
+      return (await request('pmz/file/upload', form)).data.url
+    },
     call: (path: string, data: object | string = {}) => request('pmz/' + path, data as object),
   }
 }
@@ -66,18 +73,38 @@ test('repeated invitations notify the user once', async () => {
 test("a child's photo can only be opened by users who can see the child's profile", async () => {
   const [mother, grandmother, stranger] = [await parent(12), await parent(5), await parent(3)]
   const [{ id: babyId }] = await mother.babies()
-  const uploadPhoto = async (state: number) => {
-    const form = new FormData()
-    form.set('paper', '1')
-    form.set('file', new File([readFileSync('public/seed/baby-02.jpg')], 'photo.jpg'))
-    const image = (await mother.call('file/upload', form)).data.url
+  const savePhoto = async (state: number) => {
+    const image = await mother.uploadPhoto()
     await mother.call('pmzBabyDiary/save', { babyId, recordDate: '2025-01-02', type: 1, image, title: '', state })
     return Promise.all([mother, grandmother, stranger].map(({ opens }) => opens(image)))
   }
-  expect([await uploadPhoto(1), await uploadPhoto(2)]).toEqual([
+  expect([await savePhoto(1), await savePhoto(2)]).toEqual([
     [true, true, false],
     [true, false, false],
   ])
+})
+
+test('photos removed from the diary are deleted a day later, unless another phone has saved them again', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  const mother = await parent(12)
+  const [{ id: babyId }] = await mother.babies()
+  const photos = [await mother.uploadPhoto(), await mother.uploadPhoto(), await mother.uploadPhoto()]
+  const [replaced, deleted, savedAgain] = photos
+  const entry = { babyId, recordDate: '2025-02-03', type: 1, title: '', state: 2 }
+  const day = { babyId, year: '2025', standby02: '02', day: '03' }
+  const save = async (image: string) => {
+    await mother.call('pmzBabyDiary/save', { ...entry, image })
+    return (await mother.call('pmzBabyDiary/selectList', day)).data.at(-1).id as string
+  }
+  const changed = await save(replaced)
+  await mother.call('pmzBabyDiary/update', { ...entry, id: changed, image: deleted })
+  await mother.call('pmzBabyDiary/delete', changed)
+  await mother.call('pmzBabyDiary/delete', await save(savedAgain))
+  const areOpen = () => Promise.all(photos.map(mother.opens))
+  expect(await areOpen()).toEqual([true, true, true])
+  await save(savedAgain)
+  await vi.advanceTimersByTimeAsync(25 * 3600_000)
+  expect(await areOpen()).toEqual([false, false, true])
 })
 
 test('only the invited user can answer an invitation, once, and both sides can end it', async () => {

@@ -1,10 +1,11 @@
 import type { Children, StoredFields } from 'contract'
 import type { DiaryEntry } from 'contract/pmz/diary'
 import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
-import { publishableFile, sharePapersBy } from '../shared/request/papers'
+import { publishableFile, removePaper, sharePapersBy } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
 import { validTexts } from '../shared/request/validation'
 import { between, table, type Row } from '../shared/store'
+import { delayedJob } from '../shared/time/jobs'
 import { babyFor, ownBaby, pastDay } from './babies'
 import { areRelated, isFamily } from './family'
 
@@ -54,9 +55,22 @@ function entryIn(me: Person, data: Data): Omit<Entry, keyof Row> {
     state: ([0, 1, 2] as const).find((state) => state === Number(data.state)) ?? 2,
   } satisfies StoredFields<Children['POST /pmzBabyDiary/save' | 'POST /pmzBabyDiary/update']>
 }
+const DAY = 24 * 3600_000
+const removePhoto = delayedJob<string>('baby diary photo', (image) => {
+  if (!diary.count({ image })) removePaper(image)
+})
+/** Deletes a photo that was removed from the diary. Waits a day, as another phone may still be editing the entry. */
+const removePhotoLater = (image: string) => void (image && removePhoto(image, DAY))
+
 route('POST pmzBabyDiary/save', ({ me, data }) => void diary.add(entryIn(me, data)))
 route('POST pmzBabyDiary/update', ({ me, data }) => {
-  const { id, babyId } = requireOwn(diary, data.id, me)
-  diary.change(id, entryIn(me, { ...data, babyId }))
+  const { id, babyId, image } = requireOwn(diary, data.id, me)
+  const entry = entryIn(me, { ...data, babyId })
+  diary.change(id, entry)
+  if (entry.image !== image) removePhotoLater(image)
 })
-route('POST pmzBabyDiary/delete', ({ me, data }) => void diary.remove({ id: requireOwn(diary, data.text, me).id }))
+route('POST pmzBabyDiary/delete', ({ me, data }) => {
+  const { id, image } = requireOwn(diary, data.text, me)
+  diary.remove({ id })
+  removePhotoLater(image)
+})
