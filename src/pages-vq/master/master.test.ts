@@ -32,19 +32,21 @@ test('a master accepts an order, pays for the phone number and asks for the paym
   expect(worderid).toBeTruthy()
 })
 
+const [master, company] = ['/pages-vq/master/details', '/pages-vq/management/orderpage']
 test.each([
-  ['master', '/pages-vq/master/details', 0, '确认收款'],
-  ['company', '/pages-vq/management/orderpage', 2, '线下支付'],
-])('a %s confirms cash after asking for a payment in the app', async (_party, path, isSpecial, button) => {
+  ['a master confirms cash after asking for a payment in the app', master, 0, '确认收款', 'billed', 18000],
+  ['a company confirms cash after asking for a payment in the app', company, 2, '线下支付', 'billed', 18000],
+  ["a company can't end an order that has just begun with a single tap", company, 2, '线下支付', 'serving', 0],
+])('%s', async (_name, path, isSpecial, button, state, cents) => {
   await openApp('/pages/login/login', { as: 6 })
   const id = idOf(1, 'demand_orders')
   const providerPerson = idOf(6, 'people')
-  table('demand_orders').change(id, { state: 'billed', cents: 18000, providerPerson, isSpecial } as object)
+  table('demand_orders').change(id, { state, cents, providerPerson, isSpecial } as object)
   await reLaunch(path, { id, isSpecial })
   await flush(500)
   await tap(button)
-  expect(screenText()).toContain('客户已线下支付180.00元')
-  expect(recordOf(1, 'demand_orders').state).toBe('billed')
+  expect(screenText()).toContain(`客户已线下支付${cents ? '180.00元' : ''}吗？`)
+  expect(recordOf(1, 'demand_orders').state).toBe(state)
   await tap('确定')
   expect(recordOf(1, 'demand_orders').state).toBe('ended')
 })

@@ -47,11 +47,12 @@ export const liveOrderMixin = defineComponent({
         return true
       })
     },
-    /** Ends an order that the customer has paid in cash. */
+    /** Ends an order that was paid in cash. Asks first, unless the customer has chosen to pay in cash. */
     async collectCash() {
       const { woId: worderid, woRealmoney } = this.order
-      const text = `客户已线下支付${woRealmoney}元吗？确认后订单结束，客户不能再线上支付。`
-      if (this.state === 'billed' && !(await confirm({ text }))) return
+      const amount = woRealmoney ? `${woRealmoney}元` : ''
+      const text = `客户已线下支付${amount}吗？确认后订单结束，客户不能再线上支付。`
+      if (this.state !== 'cash' && !(await confirm({ text }))) return
       const data = { worderid, offlinePayment: 2 } as const
       if (await this.runAction(() => this.$requset({ url: 'member/offlinePaymentApplication', data })))
         void announce(6, 4, { orderId: worderid })
