@@ -165,6 +165,19 @@ test('the customer service answers', async () => {
   }
 })
 
+test('teachers answer users in danger without a membership, but no other questions', async () => {
+  const { song } = users
+  const [{ userId: recvId }] = (await song.request('lnqapi/teacher/page', { level: 1, currentPage: 1 })).data.records
+  const codes = []
+  for (const content of ['怎么表白？', '我不想活了', '他打我，我好怕', '谢谢老师'])
+    codes.push((await song.request('lnqapi/message/private/send', { tmpId: content, recvId, content, type: 0 })).code)
+  expect(codes).toEqual([500, 200, 200, 500])
+  await vi.advanceTimersByTimeAsync(3000)
+  const history = (await song.request('lnqapi/message/private/history', { friendId: recvId, page: 1, size: 9 })).data
+  const answers = history.filter(({ sendId }: { sendId: string }) => sendId === recvId)
+  expect(answers.map(({ content }: { content: string }) => content).join()).toMatch(/12356.*12338|12338.*12356/s)
+})
+
 test('a conversation stays readable after the other user has closed their account', async () => {
   const { su, song } = users
   expect(await song.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })

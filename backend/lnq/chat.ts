@@ -156,13 +156,14 @@ function deliverMessage(from: Person, to: Person, content: Data): ChatMessage {
   return message
 }
 
+/** Returns what advisers answer users in danger. The chat doesn't support Markdown. */
+const helpFor = (question: string) => crisisHelp(question)?.replaceAll('**', '') ?? datingDangerHelp(question)
+
 const REPLY_DELAY_MS = 2000
 const replyLater = delayedJob<{ adviserId: string; personId: string; question: string }>('dating advice', (job) => {
   const [adviser, person] = [people.get(job.adviserId), people.get(job.personId)]
   if (!adviser || !person) return
-  // The chat doesn't support Markdown.
-  const help = crisisHelp(job.question)?.replaceAll('**', '') ?? datingDangerHelp(job.question)
-  const content = help ?? adviserOf(adviser.id)!.answer(job.question, person)
+  const content = helpFor(job.question) ?? adviserOf(adviser.id)!.answer(job.question, person)
   deliverMessage(adviser, person, { flag: TEXT, content })
 })
 
@@ -172,7 +173,8 @@ route('POST message/private/send', ({ me, data }) => {
   const key = `${me.id} ${tmpId}`
   const earlier = tmpId ? sentMessages.get(key) : undefined
   if (earlier) return { id: Number(earlier.messageId) }
-  requireChatAccess(me, peer)
+  // Users in danger get help without a membership.
+  if (!adviserOf(peer.id) || !helpFor(String(data.content))) requireChatAccess(me, peer)
   const content = contentOf(data, me)
   if (!content.content.trim()) throw new Refusal('请输入内容')
   // Lets the other user open a private picture or recording.
