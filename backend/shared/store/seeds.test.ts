@@ -24,6 +24,12 @@ seed(() => {
   }
 })
 
+const jobs = table<Row & { personId: string; years: string }>('test_jobs', 'personId')
+let yearsByPhone: Record<string, string> = {}
+seed(() => {
+  for (const [phone, years] of Object.entries(yearsByPhone)) jobs.add({ personId: addPerson({ phone }).id, years })
+})
+
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
@@ -101,6 +107,20 @@ test('records stay in order if a later start takes less time', () => {
   msPerNote = 0
   updateSeeds('2')
   expect(notes.find()).toEqual(before)
+  closeStore()
+})
+
+test("a record never gets the id of another user's", () => {
+  openStore(':memory:')
+  ;[written, texts] = [[], []]
+  yearsByPhone = { 13900000001: '八年', 13900000002: '七年' }
+  updateSeeds('1')
+  const owners = () => Object.fromEntries(jobs.find().map(({ id, personId }) => [id, personId]))
+  const before = owners()
+  yearsByPhone = { 13900000001: '九年', 13900000002: '八年' }
+  updateSeeds('2')
+  expect(owners()).toEqual(before)
+  yearsByPhone = {}
   closeStore()
 })
 

@@ -94,17 +94,21 @@ function idsBySignature(rows: SeededRecord[], known: (id: string) => string | un
   const found = new Map<string, string>()
   const named = (text: string) => text.replace(ID, (id) => known(id) ?? '')
   const times = new Map<string, number>()
-  for (const { table, id, text } of rows) {
+  // Before the owner is known, a record could get the id of another user's.
+  const owned = rows.filter(({ text }) => named(JSON.parse(text).personId ?? 'nobody'))
+  for (const { table, id, text } of owned) {
     const all = table + named(text.replace(HASH, '').replace(TIME, ''))
     times.set(all, (times.get(all) ?? 0) + 1)
     found.set(`${all} ${times.get(all)}`, id)
   }
-  for (const { table, id, text } of rows)
-    for (const [field, value] of Object.entries(JSON.parse(text))) {
+  for (const { table, id, text } of owned) {
+    const record = JSON.parse(text)
+    for (const [field, value] of Object.entries(record)) {
       if (field === 'id' || typeof value !== 'string' || !named(value)) continue
-      const sign = `${table} ${field} ${named(value)}`
+      const sign = `${table} ${named(record.personId ?? '')} ${field} ${named(value)}`
       found.set(sign, found.has(sign) ? '' : id)
     }
+  }
   return found
 }
 
