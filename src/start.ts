@@ -7,6 +7,7 @@ import { applyTextSize } from './common/text-size'
 import { lastingRefsMixin } from './common/lasting-refs'
 import { globalClickGuardMixin } from './common/taps'
 import { registry } from './pages'
+import { acceptDecimalCommas } from './platform/decimals'
 import { confirm } from './platform/dialogs'
 import { serveSavedFiles } from './platform/files'
 import { openInbox } from './platform/inbox'
@@ -66,5 +67,6 @@ export async function start(place: string | Element) {
   reloadLostPictures()
   stopAnimatedPictures()
   keepTextAreaHeights()
+  acceptDecimalCommas()
   return app
 }
