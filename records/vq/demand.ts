@@ -46,6 +46,8 @@ export const orderMoves: Move<OrderState, OrderParty>[] = [
   { from: ['ended'], to: 'rated', by: ['customer'] },
   { from: ['open', 'grabbed'], to: 'cancelled', by: ['customer'] },
   { from: ['open', 'accepted', 'serving', 'online'], to: 'cancelled', by: ['platform'] },
+  // The customer has called the master off.
+  { from: ['serving'], to: 'cancelled', by: ['master'] },
   { from: ['serving'], to: 'returned', by: ['master'] },
   { from: ['accepted'], to: 'returned', by: ['company'] },
 ]

@@ -335,6 +335,23 @@ test('a returned order is offered again, and one without a provider ends with a 
   expect((await detail(lin, third, 0)).orderinfo).toMatchObject({ woStatus: 1, isWaiterShow: 1 })
 })
 
+test("after a customer has called a master off, the order isn't offered to others", async () => {
+  const before = await balance(lin)
+  const id = await order()
+  await payDeposit(id)
+  await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
+  const { data: orderNumber } = await zhou.order('vqapp/enterOrder/createOrder', { type: '1', params: { woId: id } })
+  const { data } = await zhou.request('vqapp/enterOrder/payWaiterOrder', { orderNumber, payType: '3' })
+  await backends.payOnPhone(data)
+  await zhou.request('vqapp/waiterOrder/deleteWaiterOrderShiFu', { orderid: id, cancelType: 1 })
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([(await detail(lin, id, 0)).orderinfo, await balance(lin)]).toMatchObject([
+    { woStatus: 7, cancelType: 1 },
+    before,
+  ])
+  expect(JSON.stringify(await lin.request('vqapp/message/searchByMid'))).toContain('如仍需要，请重新下单')
+})
+
 test("possible providers are notified of an order once, and master and customer of each other's steps", async () => {
   const { frames } = backends.open('phone/inbox', '')
   const pushes = () =>

@@ -3,7 +3,7 @@ import { statesWith } from 'records/vq/demand'
 import { area, pageOf, Refusal, Reply, type Data } from '../../shared/request/area'
 import { nearestFirst } from '../../shared/place/landmarks'
 import { delayedJob } from '../../shared/time/jobs'
-import { alreadyPaid, PLATFORM, sell, unpaidOrder } from '../../shared/money/orders'
+import { alreadyPaid, PLATFORM, refundOrder, sell, unpaidOrder } from '../../shared/money/orders'
 import { authorOf, type Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/ledger'
 import { oneOf } from '../../shared/store'
@@ -122,7 +122,14 @@ route('POST waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', ({ me, data }) =>
   billCustomer(data.orderid, me, data.woRealmoney),
 )
 
+const CALLED_OFF = 1
+/** Gives an order back. If the customer has called the master off, nobody else should come. */
 route('GET waiterOrder/deleteWaiterOrderShiFu', ({ me, data }) => {
-  returnOrder(data.orderid, me, Number(data.cancelType) === 1 ? '客户原因' : '师傅原因')
+  if (Number(data.cancelType) !== CALLED_OFF) returnOrder(data.orderid, me, '师傅原因')
+  else
+    moveOrder(data.orderid, 'cancelled', me, {}, (order) => {
+      const end = `定金${refundOrder(order.deposit)}。如仍需要，请重新下单。`
+      notifyProgress(order.personId, `师傅以“客户原因”取消了您的${nameOf(order)}订单，${end}`)
+    })
   return new Reply('退单成功')
 })
