@@ -56,6 +56,9 @@ test.each([
   ['第一批顾客从哪里来', '别卖给他们\n'],
   ['讲个故事', '讲过这个故事'],
   ['汽车打不着火', UNKNOWN],
+  // The only guide that contains "写一封" is about resignation letters.
+  ['帮我写一份借条', UNKNOWN],
+  ['写一封信给房东，晚点交房租', UNKNOWN],
   ['世界上最高的山', UNKNOWN],
   // No article is about this topic, although some mention the words.
   ['床头放什么好', UNKNOWN],
