@@ -157,6 +157,7 @@ test('the customer service tells inviting relatives from hiding a child', async 
     expect(await answerTo(question)).toContain('移除')
   for (const question of ['怎样让家人看到宝贝的日记？', '外婆看不到日记怎么办', '想让爷爷看日记，他看不到'])
     expect(await answerTo(question)).toContain('邀请')
+  expect(await answerTo('不想让别人看到孩子的视频')).toContain('私密')
   expect(await answerTo('不想让孩子看到不适合孩子的视频')).toContain('举报')
   expect(await answerTo('不想看广告')).toBeUndefined()
 })
