@@ -1,6 +1,10 @@
 import { expect, test, vi } from 'vitest'
+import { seededPerson } from '../seed/people'
 import { openBackends } from '../testing'
 import * as phone from '../phone'
+import { addresses } from '../vq/addresses'
+import { demandOrders } from '../vq/demand/order'
+import { cares } from '../zvra/care/record'
 
 const { logIn } = openBackends()
 
@@ -21,4 +25,31 @@ test("a phone number and a password can only be changed with a code for the user
   expect((await request('lnqapi/user/getMyInfo')).data.tel).toBe(fresh)
   // Employers call the number in the résumé.
   expect((await request('vqapp/vitae/getVitaeAdminInfo')).data.phone).toBe(fresh)
+})
+
+test('providers of coming visits get the new phone number of a customer, earlier ones do not', async () => {
+  const codes: string[] = []
+  vi.spyOn(phone, 'sendSms').mockImplementation((_, text) => void codes.push(/\d{4}/.exec(text)![0]))
+  const { request } = await logIn(2)
+  const { id: personId, phone: former } = seededPerson(2)
+  const fresh = '13799999998'
+  const numbers = () => [
+    ...demandOrders.find({ personId }).map(({ state, phone }) => [state, phone]),
+    ...cares.find({ personId, isVisit: true }).map(({ state, mobile }) => [state, mobile]),
+  ]
+  expect(numbers()).toEqual(
+    expect.arrayContaining([
+      ['open', former],
+      ['rated', former],
+      ['waiting', former],
+      ['ended', former],
+    ]),
+  )
+  await request(`lnqapi/sys/code/${fresh}`)
+  await request('lnqapi/user/bindTel', { tel: fresh, code: codes[0] })
+  expect(addresses.first({ personId })!.phone).toBe(fresh)
+  // Providers of former visits don't get the new number.
+  expect(new Set(numbers().map(String))).toEqual(
+    new Set([`open,${fresh}`, `rated,${former}`, `waiting,${fresh}`, `ended,${former}`]),
+  )
 })
