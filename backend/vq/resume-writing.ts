@@ -82,7 +82,16 @@ const fields: Record<
   idcardVerso: ({ idcardVerso }, me) => ({ idcardVerso: ownPaper(idcardVerso, me) }),
   annexVitae: ({ annexVitae }, me) => ({ annexVitae: annexVitae ? ownPaper(annexVitae, me) : '' }),
 }
-const EMPTY = { name: '', birthday: '', education: '', joinJobTime: '', wxCode: '', annexVitae: '', intentions: [] }
+const EMPTY = {
+  name: '',
+  birthday: '',
+  education: '',
+  joinJobTime: '',
+  wxCode: '',
+  annexVitae: '',
+  intentions: [],
+  state: '',
+}
 
 route('POST vitae/saveVitaeAdminInfo', ({ me, data }) => {
   const sent = Object.entries(fields).filter(([field]) => (data as Data)[field] !== undefined)
@@ -92,7 +101,7 @@ route('POST vitae/saveVitaeAdminInfo', ({ me, data }) => {
   // Without an id, the page hasn't loaded the existing résumé, and saving would overwrite it.
   if (existing && !data.id) throw new Refusal('您已经有简历了，请重新打开后修改')
   if (existing) resumes.change(existing.id, changes)
-  else resumes.add({ ...EMPTY, state: jobStates[0], header: me.header, ...changes, personId: me.id })
+  else resumes.add({ ...EMPTY, header: me.header, ...changes, personId: me.id })
   return new Reply('保存成功')
 })
 

@@ -66,6 +66,12 @@ test('a résumé is only visible to allowed recruiters, without phone number and
   expect(await readByLin()).toMatchObject({ msg: '该简历已隐藏或不存在' })
 })
 
+test("a new résumé doesn't tell recruiters that its owner has left a job", async () => {
+  const { request } = await backends.logIn(16)
+  expect(await request('vqapp/vitae/saveVitaeAdminInfo', { name: '林晓' })).toMatchObject({ code: 0 })
+  expect((await request('vqapp/vitae/getVitaeAdminInfo')).data.state).toBe('')
+})
+
 test('blocking a company blocks all its recruiters', async () => {
   const [luo, second] = [await backends.logIn(20), await backends.logIn(6)]
   const { id: vitaeId } = (await luo.request('vqapp/vitae/getVitaeAdminInfo')).data
