@@ -101,8 +101,8 @@ export function sendAnnouncement(type: string, data: Data, me: Person): boolean 
 }
 
 publicRoute('GET parameter/get', () => ENABLED_SWITCHES.map((id) => ({ id, value: 1 })))
-route('POST appMessage', ({ me, data }) => {
-  const type = String(data.type)
+/** Sends an announcement, unless the user has sent it already or has reached today's maximum. */
+export function announceOnce(type: string, data: Data, me: Person) {
   const definition = announcements.get(type)
   const key = `${type} ${definition?.key(data)}`
   if (!definition || announced.has(me.id, key)) return
@@ -112,4 +112,5 @@ route('POST appMessage', ({ me, data }) => {
   if (!sendAnnouncement(type, data, me)) return
   announced.set(me.id, key, true)
   if (definition.toAll) sentToday.add(counterKey)
-})
+}
+route('POST appMessage', ({ me, data }) => announceOnce(String(data.type), data, me))

@@ -381,6 +381,20 @@ test("possible providers are notified of an order once, and master and customer 
   ])
 })
 
+test("masters are notified once, even if the customer's app was closed after the payment", async () => {
+  const { frames } = backends.open('phone/inbox', '')
+  await zhou.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
+  const notified = () => frames.splice(0).filter(({ title }) => title === '新订单').length
+  await payDeposit(await order())
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(notified()).toBe(1)
+  const orderId = await order({ appointmentTime: '2026-12-24 10:00-12:00' })
+  await payDeposit(orderId)
+  await lin.request('vqapp/appMessage', { type: 1, orderId })
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(notified()).toBe(1)
+})
+
 test('an order that was given back notifies other masters, also later if their phone is offline', async () => {
   const id = await order()
   await payDeposit(id)
@@ -392,6 +406,7 @@ test('an order that was given back notifies other masters, also later if their p
   await zhou.request('vqapp/enterOrder/endOrder', { orderNumber })
   const send = vi.fn()
   backends.app.connect('/phone/inbox', undefined, 'pocket', { send, ping() {}, close() {} })
+  await vi.advanceTimersByTimeAsync(60_000)
   expect(send.mock.calls).toEqual([[expect.stringContaining('新订单')]])
 })
 

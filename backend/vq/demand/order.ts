@@ -14,7 +14,7 @@ import { namesOf, inRegion } from '../../shared/place/regions'
 import { afterCommit, oneOf, table, type Row } from '../../shared/store'
 import { DAY } from '../../shared/time/paid-periods'
 import { countdown, timeText } from '../../shared/time/times'
-import { sendAnnouncement } from '../announcements'
+import { announceOnce, sendAnnouncement } from '../announcements'
 import { categoryNamed, categoryOf } from '../categories'
 import { MASTER, providersOf, isSuitable, type Provider } from './providers'
 
@@ -65,6 +65,7 @@ demandOrders.keepAfterDeletion(({ providerPerson, state }) => {
 
 const HOUR = 3600_000
 const REPUBLISH_DELAY_MS = 10_000
+const ANNOUNCEMENT_DELAY_MS = 30_000
 
 const TAKEN = '来晚了一步，订单已被接走'
 const reasonsForProvider: Record<OrderState, string> = {
@@ -162,8 +163,16 @@ export function publish(id: string, changes: Partial<DemandOrder> = {}) {
   moveOrder(id, 'open', undefined, { ...changes, ...NO_PROVIDER, until, leftBy: left })
   endOffer({ id, until }, until - now)
   // The customer's app announces the first offer. Later ones wait until the messages about the order are removed.
-  if (providerPerson && until > now) afterCommit(() => sendAnnouncement('1', { orderId: id }, people.get(personId)!))
+  if (!providerPerson) announceLate(id, ANNOUNCEMENT_DELAY_MS)
+  else if (until > now) afterCommit(() => sendAnnouncement('1', { orderId: id }, people.get(personId)!))
 }
+/** Announces the first offer if the customer's app was closed or offline after the payment. */
+const announceLate = delayedJob<string>('demand order: not announced', (id) => {
+  const order = demandOrders.get(id)
+  const customer = people.get(order?.personId ?? '')
+  // Once a provider has given the order back, the others have been notified.
+  if (customer && order!.until > Date.now() && !order!.leftBy.length) announceOnce('1', { orderId: id }, customer)
+})
 const endOffer = delayedJob<{ id: string; until: number }>('demand order: nobody came', ({ id, until }) => {
   const order = demandOrders.get(id)
   if (order?.state === 'open' && order.until === until) endAutomatically(order, 'cancelled', '暂时没有师傅接单')
