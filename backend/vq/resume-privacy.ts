@@ -24,16 +24,27 @@ const blockedIndustries = marks('blocked industry')
 /** The names of blocked companies at the time of blocking, by id. Recruiters may rename or delete their record. */
 const namesWhenBlocked = profiles<{ names: Record<string, string> }>('blocked_company_names', { names: {} })
 
+/** Adds the names with half-width and full-width brackets, as recruiters type either. */
+const spellingsOf = (names: string[]) =>
+  names.flatMap((name) => [
+    name,
+    name.replaceAll('（', '(').replaceAll('）', ')'),
+    name.replaceAll('(', '（').replaceAll(')', '）'),
+  ])
+
 /** Each recruiter registers the company, so blocking one record blocks all with its name. */
-const blockedNames = (personId: string) => [
-  ...blockedCompanies.targetsOf(personId).flatMap((id) => companies.get(id)?.fullName ?? []),
-  ...Object.values(namesWhenBlocked.of(personId).names),
-]
+const blockedNames = (personId: string) =>
+  spellingsOf([
+    ...blockedCompanies.targetsOf(personId).flatMap((id) => companies.get(id)?.fullName ?? []),
+    ...Object.values(namesWhenBlocked.of(personId).names),
+  ])
 const recruitersAt = (names: string[]) =>
   names.length ? companies.find({ businessType: ENTERPRISE, fullName: oneOf(names) }).map((one) => one.personId) : []
 export const blockedRecruiters = (personId: string) => recruitersAt(blockedNames(personId))
 export const colleaguesOf = (recruiterIds: string[]) =>
-  recruitersAt(companies.find({ businessType: ENTERPRISE, personId: oneOf(recruiterIds) }).map((one) => one.fullName))
+  recruitersAt(
+    spellingsOf(companies.find({ businessType: ENTERPRISE, personId: oneOf(recruiterIds) }).map((one) => one.fullName)),
+  )
 
 /** Training for the company's own staff, which employers mention as a benefit. */
 const STAFF_TRAINING = /(带薪|入职|岗前)[前后]?(职业)?(技能)?培训/g

@@ -85,6 +85,11 @@ test('blocking a company blocks all its recruiters', async () => {
   const { fullName } = companies.get(found[0].id)!
   companies.change(found[0].id, { fullName: '苏州新名科技有限公司' })
   expect(await read()).toBe(500)
+  companies.change(found[0].id, { fullName: '禾木青科技（苏州）有限公司' })
+  await luo.request('vqapp/vitae/addDullCompanys', found)
+  companies.change(id, { fullName: '禾木青科技(苏州)有限公司' })
+  expect(await read()).toBe(500)
+  companies.change(id, { fullName })
   companies.change(found[0].id, { fullName })
   await luo.request('vqapp/vitae/delDullCompanys', found[0])
   expect(await read()).toBe(0)
