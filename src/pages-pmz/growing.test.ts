@@ -94,6 +94,24 @@ test('a child that was added without a response is updated by the next attempt',
   expect(names.sort()).toEqual(['小米', '小豆', '小麦'].sort())
 })
 
+test("a twin without a name of its own doesn't replace the other one after a lost request", async () => {
+  await openApp('/pages/tabbar/my', { as: 15 })
+  const { request } = await otherUsers().logIn(15)
+  for (const sex of ['女', '男']) {
+    userStorage.remove('badyId')
+    await openApp('/pages-pmz/aboutPerson/badyrialmaterial', { query: { userId: userId('pmz') } })
+    await addPictures()
+    await type('请输入宝贝姓名', '宝宝')
+    await type('性别', sex)
+    await tap('宝贝出生日期')
+    await tap('确定')
+    await withoutNetwork(() => tap('完成'))
+    await tap('完成')
+  }
+  const twins = (await request('pmz/pmzBabyInormation/selectList')).data
+  expect(twins.map(({ sex }: { sex: string }) => sex).sort()).toEqual(['女', '男'])
+})
+
 test('a diary entry and a height that another phone has deleted disappear after the refusal', async () => {
   await openApp('/pages/tabbar/my', { as: 12 })
   const { request } = await otherUsers().logIn(12)
