@@ -3,6 +3,7 @@ import type { AssistantChunk, AssistantQuestion } from 'contract/vq/assistant'
 import type { AdviceQuestion, AdviceStop, DoctorRecommendation } from 'contract/zvra/advice'
 import { reactive } from 'vue'
 import { sessionSocket } from '@/common/session-socket'
+import { isOnline } from '@/platform/connection'
 
 export type AiQuestion = string | { picture: string } | { document: string }
 export interface AiEntry {
@@ -76,7 +77,8 @@ export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
   /** Sends a question as soon as the socket is open. Returns false if that takes longer than 3 s. */
   async function sendWhenConnected(question: () => object): Promise<boolean> {
     for (let waited = 0; waited <= 3000; waited += 200) {
-      if (socket.send(question())) return true
+      // A socket may still look open after the phone has lost its connection.
+      if ((navigator.onLine || (await isOnline())) && socket.send(question())) return true
       await new Promise((resolve) => setTimeout(resolve, 200))
     }
     socket.reconnect()

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { expireSession } from '@/common/session'
 import { currentPage, navigateTo } from '@/platform/navigation'
@@ -187,6 +187,20 @@ test('a question without an answer returns to its field after three minutes', as
   expect(screenText()).not.toContain('停止回答')
   expect(valueOf('请描述一下你想咨询的健康问题~')).toBe('头晕')
   answerDelay = 60_000
+})
+
+test('a question asked offline returns to its field at once, although the socket still looks open', async () => {
+  await openApp('/pages-qf/home/aidoctor', { as: 1, at })
+  await flush(1000)
+  const mocks = [
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false),
+    vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline')),
+  ]
+  await write('孩子发烧', '请描述一下你想咨询的健康问题~')
+  await flush(4000)
+  expect(screenText()).toContain('消息发送失败，请重试')
+  expect(valueOf('请描述一下你想咨询的健康问题~')).toBe('孩子发烧')
+  mocks.forEach((mock) => mock.mockRestore())
 })
 
 test('only the first of two questions that are asked while connecting is sent', async () => {
