@@ -208,7 +208,7 @@ test('nobody can read résumés in the name of another company', async () => {
   expect(await stranger.request('vqapp/chat/getSession', participants)).toMatchObject(refused)
 })
 
-test('a user who was marked as unsuitable is notified, also after later messages', async () => {
+test('a user who was marked as unsuitable is notified after each message until the other one writes again', async () => {
   const { caller, peer } = await talkOf([2, SEEKER], [4, MASTER])
   const notices = () => caller.frames.filter(({ flag }) => flag === '对方标记了不合适').length
   peer.offer(4)
@@ -216,6 +216,9 @@ test('a user who was marked as unsuitable is notified, also after later messages
   caller.send({ content: '好的' })
   expect(notices()).toBe(2)
   expect(peer.last()).toMatchObject({ content: '好的' })
+  peer.send({ content: '我改主意了，周四准时来' })
+  caller.send({ content: '周四见' })
+  expect(notices()).toBe(2)
 })
 
 test('once a recruiter is marked as unsuitable, neither the company nor its positions are recommended', async () => {

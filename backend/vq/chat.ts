@@ -114,7 +114,9 @@ export const servicesTalk = talk({
   },
   noticesAfter({ flag, sessionId, fromId, toId }): { to: string; text: ServicesChatNotice['flag'] }[] {
     if (flag === UNSUITABLE) return [{ to: toId, text: MARKED_UNSUITABLE }]
-    return servicesTalk.hasSent(toId, sessionId, UNSUITABLE) ? [{ to: fromId, text: MARKED_UNSUITABLE }] : []
+    // The other user may have changed their mind since, and written again.
+    const isLastWord = servicesTalk.latestFrom(toId, sessionId)?.flag === UNSUITABLE
+    return isLastWord ? [{ to: fromId, text: MARKED_UNSUITABLE }] : []
   },
   notifyPeer({ personId, peerId, myType: shenfen, yourType: toshenfen, operationId }, message) {
     if (message.flag === UNSUITABLE || !permissions.of(personId).message16) return

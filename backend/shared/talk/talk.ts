@@ -242,6 +242,7 @@ export function conversations<Entry extends HostChatListEntry>({
       return message
     },
     hasSent,
+    latestFrom: (fromId: string, sessionId: string) => messages.first({ sessionId, fromId }, { newest: true }),
     /** Ids of the users to whom a user in this role has sent a message of this kind. */
     peersWrittenTo: (fromId: string, myType: number, flag: number) =>
       participants
