@@ -64,6 +64,8 @@ export const medicalTalk = talk({
     const care = participant.myType === PATIENT ? undefined : consultationWith(participant)
     return care?.state === 'ended' && care.held ? endNotice(care) : undefined
   },
+  // A later message may correct a dose or report an emergency.
+  pushesAll: true,
   notifyPeer({ personId, peerId, myType, yourType: toshenfen }, message) {
     // Another push message announces new consultations.
     if (message.flag === CASE) return

@@ -270,13 +270,26 @@ interface TalkOptions<In extends keyof Chats> extends ConversationOptions {
   noticesAfter?(message: Message): { to: string; text: NoticeText<In> }[]
   /** Notifies a user who doesn't have the conversation open. Only called if the message needs a push message. */
   notifyPeer?(participant: Participant, message: Message): void
+  /** Whether each message needs a push message, not only the first unread one. */
+  pushesAll?: boolean
   /** Returns a notice to show below the messages when the user opens the conversation. */
   greet?(viewer: Participant): Chats[In]['notice'] | undefined
 }
 
 /** Conversations between users of a mini-app, with their sockets. */
 export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
-  const { root, message: shown, ownRow, prepare, accept, noticesAfter, notifyPeer, greet, ...place } = options
+  const {
+    root,
+    message: shown,
+    ownRow,
+    prepare,
+    accept,
+    noticesAfter,
+    notifyPeer,
+    pushesAll,
+    greet,
+    ...place
+  } = options
   const { area } = place
   const LOG_PATH = root + 'chatLog/:me/:sessionId'
   const LIST_PATH = root + 'chatList/:me/:myType/:yourType'
@@ -324,7 +337,8 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
     refreshLists(peerId)
     if (!peerBefore) return message
     const isHere = ([, id]: string[]) => id === sessionId
-    if (needsPush(peerBefore) && !isConnected(peerId, LOG_PATH, isHere)) notifyPeer?.(peerBefore, message)
+    if ((pushesAll || needsPush(peerBefore)) && !isConnected(peerId, LOG_PATH, isHere))
+      notifyPeer?.(peerBefore, message)
     afterDelivery(peerId, LOG_PATH, isHere, () => markSeen(peerBefore))
     return message
   }

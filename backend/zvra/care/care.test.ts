@@ -403,6 +403,18 @@ test('a nurse gets one push message for each patient until she has answered', as
   expect(frames).toContainEqual({ kind: 'over', about: first.id })
 })
 
+test('each message of a doctor causes a push message, as a later one may correct a dose', async () => {
+  const { frames } = backends.open('phone/inbox', '')
+  await patient.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
+  const care = await requestConsultation()
+  await pay(patient, 7, { zvraUpServiceRecordId: care.id })
+  const { sessionId } = await loadSession(doctor, 2, 1, userIdOf(patient))
+  const chat = openChat(doctor, sessionId)
+  frames.length = 0
+  for (const content of ['每天两片', '更正：每天半片']) chat.send({ flag: 0, title: content, content })
+  expect(frames).toMatchObject([{ text: '每天两片' }, { text: '更正：每天半片' }])
+})
+
 test('of two simultaneous free consultations with a doctor, only one begins', async () => {
   const serverUserId = userIdOf(await backends.logIn(1))
   const [first, second] = [
