@@ -84,3 +84,16 @@ test("a picture that couldn't be uploaded blocks the text and can be uploaded ag
   await tap('保存')
   expect(saved.mock.calls[0][0]).toMatch(/旧.*<img src="http[^"]*\/a\.png">.*之后/)
 })
+
+test('uploaded pictures are part of the text while others are still being uploaded', async () => {
+  const update = vi.fn()
+  await openComponent(richEditor, { area: 'vq', 'onUpdate:modelValue': update })
+  vi.mocked(uploadFile)
+    .mockResolvedValueOnce(location.origin + '/a.png')
+    .mockReturnValueOnce(new Promise(() => {}))
+  await paste(
+    '',
+    ['a.png', 'b.png'].map((name) => new File(['x'], name, { type: 'image/png' })),
+  )
+  expect(update.mock.lastCall![0]).toContain('/a.png')
+})
