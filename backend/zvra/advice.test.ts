@@ -29,6 +29,8 @@ test("the medical advisor quotes doctors, recommends suitable ones, and says wha
   expect(ask('我发烧39度，吃什么药').text).toContain('没有找到可靠的内容')
   // The article about strokes names the emergency number.
   expect(ask('心率120怎么办').text).toContain('没有找到可靠的内容')
+  // The user already has a doctor, and needs the warning.
+  expect(ask('医生给我开了头孢，今晚能喝点酒吗').text).toContain('《吃头孢，前后都不能喝酒》')
   const { then } = ask('我有高血压请帮我推荐医生')
   const { map, list } = (then as { data: { map: { str: string }; list: { zvraKeshiDTO: unknown }[] } }).data
   expect(map.str).toBe('高血压')

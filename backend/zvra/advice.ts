@@ -20,7 +20,8 @@ const UNKNOWN_ANSWER =
   EMERGENCY_NOTE +
   '\n\n这个问题我没有找到可靠的内容，不想随便回答您。\n\n您可以换个说法，写清哪里不舒服、多久了；拿不准的时候，请问医生。'
 const asksForDepartment = /(看|挂).{0,4}科/
-const wantsDoctor = /推荐|医生|大夫|名医|(看|挂).{0,4}科/
+/** Doesn't match what the user's own doctor has said or prescribed. */
+const wantsDoctor = /推荐|名医|(看|挂).{0,4}科|(医生|大夫)(?!给.{0,3}开|开[了的]|说|让|叫|建议|告诉|嘱)/
 
 /** Recommends the doctors with the most patients. `name` is an illness or a department. */
 function recommend(name = ''): { then: DoctorRecommendation } | undefined {
