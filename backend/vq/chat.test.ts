@@ -98,6 +98,10 @@ test('a company that a job seeker has blocked gets neither earlier offers nor a 
     employer.send({ id, isAgree: 1 })
     expect(employer.last()).toEqual({ flag: '对方已不再提供该信息' })
   }
+  for (const flag of [3, 2]) {
+    seeker.offer(flag)
+    expect(seeker.last()).toEqual({ flag: '您已屏蔽这家公司，请先在隐私设置中取消屏蔽' })
+  }
   expect((await employer.info()).vitaePhone).toBe('13800000002')
 })
 

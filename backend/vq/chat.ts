@@ -32,6 +32,7 @@ const MARKED_UNSUITABLE = '对方标记了不合适'
 const RESUME_MISSING = '请先完善个人简历'
 const RESUME_DELETED = '对方已删除附件简历'
 const OFFER_ENDED = '对方已不再提供该信息'
+const COMPANY_BLOCKED = '您已屏蔽这家公司，请先在隐私设置中取消屏蔽'
 const SEEKER_WECHAT_MISSING = '请先在我的简历中填写微信号'
 const EMPLOYER_WECHAT_MISSING = '请先在管理中心的企业信息中填写微信号'
 
@@ -90,7 +91,9 @@ export const servicesTalk = talk({
     createTime: recentText(last.createdAt),
     tag: first.fromId === participant.personId ? 2 : 1,
   }),
-  prepare({ flag }, { myType, personId, peerId }) {
+  prepare({ flag }, { myType, personId, peerId, yourType }) {
+    const isOffer = flag === WECHAT || flag === RESUME
+    if (isOffer && yourType === EMPLOYER && blockedRecruiters(personId).includes(peerId)) return COMPANY_BLOCKED
     if (flag === WECHAT && !wechatOf(personId, myType)) return wechatMissing(myType)
     if (flag !== RESUME) return {}
     // Employers can only request a résumé, so their message has no attachment.
