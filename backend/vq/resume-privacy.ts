@@ -108,7 +108,9 @@ route('GET vitae/searchDullCompanyList', ({ me }) => {
   })
 })
 route('GET vitae/searchCompanyList', ({ data }) => {
-  const words = String(data.companyStr ?? '').trim()
+  const words = String(data.companyStr ?? '')
+    .replace(/[(（）)]/g, ' ')
+    .trim()
   return words
     ? companies.find({ businessType: ENTERPRISE, verifyStatus: APPROVED, words }, { limit: 30 }).map(companyRow)
     : []

@@ -89,6 +89,8 @@ test('blocking a company blocks all its recruiters', async () => {
   await luo.request('vqapp/vitae/addDullCompanys', found)
   companies.change(id, { fullName: '禾木青科技(苏州)有限公司' })
   expect(await read()).toBe(500)
+  const search = { companyStr: '禾木青科技(苏州)有限公司' }
+  expect((await luo.request('vqapp/vitae/searchCompanyList', search)).data).toHaveLength(2)
   companies.change(id, { fullName })
   companies.change(found[0].id, { fullName })
   await luo.request('vqapp/vitae/delDullCompanys', found[0])
