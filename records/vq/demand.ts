@@ -46,9 +46,10 @@ export const orderMoves: Move<OrderState, OrderParty>[] = [
   { from: ['ended'], to: 'rated', by: ['customer'] },
   { from: ['open', 'grabbed'], to: 'cancelled', by: ['customer'] },
   { from: ['open', 'accepted', 'serving', 'online'], to: 'cancelled', by: ['platform'] },
+  // Customers sometimes choose how to pay before the master has come, so this doesn't prevent a return.
+  { from: ['serving', 'cash', 'online'], to: 'returned', by: ['master'] },
   // The customer has called the master off.
-  { from: ['serving'], to: 'cancelled', by: ['master'] },
-  { from: ['serving'], to: 'returned', by: ['master'] },
+  { from: ['serving', 'cash', 'online'], to: 'cancelled', by: ['master'] },
   { from: ['accepted'], to: 'returned', by: ['company'] },
 ]
 

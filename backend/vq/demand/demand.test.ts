@@ -343,6 +343,8 @@ test("after a customer has called a master off, the order isn't offered to other
   const { data: orderNumber } = await zhou.order('vqapp/enterOrder/createOrder', { type: '1', params: { woId: id } })
   const { data } = await zhou.request('vqapp/enterOrder/payWaiterOrder', { orderNumber, payType: '3' })
   await backends.payOnPhone(data)
+  // Customers sometimes choose how to pay before the master has come.
+  await lin.request('vqapp/member/offlinePaymentApplication', { worderid: id, offlinePayment: 3 })
   await zhou.request('vqapp/waiterOrder/deleteWaiterOrderShiFu', { orderid: id, cancelType: 1 })
   await vi.advanceTimersByTimeAsync(60_000)
   expect([(await detail(lin, id, 0)).orderinfo, await balance(lin)]).toMatchObject([

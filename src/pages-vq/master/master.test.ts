@@ -51,6 +51,17 @@ test.each([
   expect(recordOf(1, 'demand_orders').state).toBe('ended')
 })
 
+test.each(['cash', 'online'])('a master can give an order back after the customer has chosen "%s"', async (state) => {
+  await openApp('/pages/login/login', { as: 4 })
+  const id = idOf(1, 'demand_orders')
+  table('demand_orders').change(id, { state, providerPerson: idOf(4, 'people'), isSpecial: 0 } as object)
+  await reLaunch(master, { id, isSpecial: 0 })
+  await flush(500)
+  await tap('退单')
+  await tap('确定')
+  expect(recordOf(1, 'demand_orders').state).toBe('returned')
+})
+
 test('an order that was accepted by somebody else disappears from the list', async () => {
   await openApp('/pages-vq/master/preempt', { as: 4 })
   const cards = () => document.querySelectorAll('.order-card').length
