@@ -84,6 +84,18 @@ test("a child's photo can only be opened by users who can see the child's profil
   ])
 })
 
+test('a father in New Zealand can record his own date, but no later one', async () => {
+  const father = await parent(12)
+  const [{ id: babyId }] = await father.babies()
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const year = new Date().getFullYear() + 1
+  vi.setSystemTime(`${year}-05-01T21:00+08:00`)
+  const save = async (recordDate: string) =>
+    (await father.call('pmzBabyDiary/save', { babyId, recordDate, type: 1, image: '', title: '早安', state: 0 })).code
+  expect(await save(`${year}-05-02`)).toBe('200')
+  expect(await save(`${year}-05-03`)).not.toBe('200')
+})
+
 test('photos removed from the diary are deleted a day later, unless another phone has saved them again', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   const mother = await parent(12)

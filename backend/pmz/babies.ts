@@ -33,14 +33,17 @@ route('POST pmzBabyInormation/selectList', ({ me, data }) => {
   return [...all].sort((a, b) => Number(b.isDefault === 1) - Number(a.isDefault === 1)).map(profile)
 })
 
-/** Returns the date as YYYY-MM-DD. Throws a refusal with `message` if it is invalid or in the future. */
+/** The time zone furthest ahead of China, in ms. Parents there already have the next date. */
+const MAX_AHEAD = 6 * 3600_000
+
+/** Returns the date as YYYY-MM-DD. Throws a refusal with `message` if it is invalid or in the future everywhere. */
 export function pastDay(value: unknown, message: string): string {
   const parts = String(value ?? '')
     .split('-')
     .map((part) => part.padStart(2, '0'))
   const day = parts.join('-')
   const isDay = /^\d{4}-\d\d-\d\d$/.test(day) && new Date(day).toJSON()?.slice(0, 10) === day
-  if (!isDay || day > dayText(Date.now())) throw new Refusal(message)
+  if (!isDay || day > dayText(Date.now() + MAX_AHEAD)) throw new Refusal(message)
   return day
 }
 
