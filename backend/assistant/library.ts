@@ -120,6 +120,7 @@ const conditions = [
   /哺乳|喂奶|母乳/,
   /月子|产后|生完|刚生/,
   /化疗/,
+  /手术|术后|刀口|拆线/,
   /过敏/,
   /成人|大人/,
   // An article about nodules in the lungs doesn't answer a question about the thyroid.

@@ -27,6 +27,8 @@ test("the medical advisor quotes doctors, recommends suitable ones, and says wha
   expect(ask('心慌挂什么科').text).toContain('看心血管内科')
   // The doses in the article about fever are for children.
   expect(ask('我发烧39度，吃什么药').text).toContain('没有找到可靠的内容')
+  // The article about small wounds recommends rinsing them.
+  expect(ask('手术后伤口有点红，要不要换药').text).toContain('没有找到可靠的内容')
   // The article about strokes names the emergency number.
   expect(ask('心率120怎么办').text).toContain('没有找到可靠的内容')
   // The user already has a doctor, and needs the warning.
