@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
+import { seededPerson } from '../seed/people'
 import { openBackends } from '../testing'
+import { demandOrders } from '../vq/demand/order'
 
 const { logIn, payOnPhone, app } = openBackends()
 const PAY_PASSWORD = '202612'
@@ -85,6 +87,8 @@ test('a received gift can be exchanged once, and its value withdrawn with the pa
   expect(await me.call('pmzBuyerWithdrawal/save', form)).toMatchObject({ withdrawalId: expect.any(String) })
   expect(await me.call('pmzBuyerWithdrawal/save', form)).toContain('审核')
   expect(await earned()).toBeCloseTo(after - 5)
+  // Orders in progress are another reason to keep the account.
+  for (const field of ['personId', 'providerPerson']) demandOrders.remove({ [field]: seededPerson(1).id })
   expect((await me.callAny('vj/logout', { cancel: 1 })).msg).toContain('提现正在处理')
   expect(await me.call('pmzBuyerWithdrawal/selectList', { withdrawType: CARD })).toMatchObject([
     { state: 0, bankCard: cardNumber, withdrawalMoney: '5.00', handleTime: null },
