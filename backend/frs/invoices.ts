@@ -14,7 +14,7 @@ const COMPANY = 1
 const fields = { title: 60, taxNumber: 30, openingBank: 60, bankAccount: 40, address: 100, phone: 20 }
 type Invoice = Record<keyof typeof fields, string> & { type: 0 | 1; payImg: string }
 const requests = reviews<Invoice>('business invoice', ({ personId, record }) =>
-  notify(personId, 'frs', '发票申请', `“${record.title}”的发票已开具，请留意邮寄信息。`),
+  notify(personId, 'frs', '发票申请', `“${record.title}”的发票申请已通过。没有收到发票的话，请联系官方客服。`),
 )
 
 route('POST vaxiinvoice', ({ me, data }) => {
