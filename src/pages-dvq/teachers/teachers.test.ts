@@ -137,6 +137,15 @@ test('a published work can be changed, and saved as a draft again', async () => 
   expect(screenText()).toContain('请输入试看时间')
 })
 
+test("a withdrawn course isn't called published after a change", async () => {
+  await openApp('/pages/tabbar/my', { as: 1 })
+  await (await otherUsers().logIn(1)).request('PUT dvq/teacher/course/offline/2')
+  await openApp('/pages-dvq/teachers/fabuKecheng', { query: { id: '2' } })
+  await tap('发布')
+  expect(screenText()).toContain('已保存，课程仍未上架')
+  expect(screenText()).not.toContain('发布成功')
+})
+
 test('a draft that was published on another phone stays published', async () => {
   await openApp('/pages/tabbar/my', { as: 13 })
   const phone = await otherUsers().logIn(13)
