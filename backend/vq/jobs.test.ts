@@ -145,7 +145,7 @@ test('data of a company or job seeker can only be changed and paid for by their 
   expect((await lin.request('vqapp/Company/selectAll', { companyId, status: 0 })).data).toEqual([])
 })
 
-test('access to job seekers is only sold if it shows more than the applicants', async () => {
+test('access to job seekers is only sold if it shows more than applicants and those who want no job', async () => {
   const chen = await backends.logIn(3)
   const talents = (postId: string) => chen.request('vqapp/vitae/getVitaeList', { postId })
   const order = (pId: string) => chen.request('vqapp/zgorder/createZgOrder', { pId, plId: '90' })
@@ -157,9 +157,12 @@ test('access to job seekers is only sold if it shows more than the applicants', 
   recruitingDays.remove({ postId: some })
   expect(await talents(some)).toMatchObject({ msg: '请先购买招工天数' })
   expect(await order(some)).toMatchObject({ code: 0 })
-  resumes.change(resumes.first({ name: '邵俊杰' })!.id, { intentions: [] })
-  expect(await talents(some)).toMatchObject({ code: 0, data: [{ name: '罗一鸣' }] })
-  expect(await order(some)).toMatchObject({ code: 500 })
+  const { id: shao, state } = resumes.first({ name: '邵俊杰' })!
+  for (const changes of [{ state: '在职-暂不考虑' }, { state, intentions: [] }]) {
+    resumes.change(shao, changes)
+    expect(await talents(some)).toMatchObject({ code: 0, data: [{ name: '罗一鸣' }] })
+    expect(await order(some)).toMatchObject({ code: 500 })
+  }
 })
 
 test('recruiters see job seekers first who can start soon', async () => {

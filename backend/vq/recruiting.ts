@@ -1,5 +1,6 @@
 import type { PositionCategory } from 'contract/vq/positions'
 import type { OfferedPosition, OwnPosition, Talent } from 'contract/vq/recruiting'
+import type { JobState } from 'contract/vq/resumes'
 import { preferredStates } from 'records/vq/resumes'
 import { area, Refusal, Reply, requireOwn } from '../shared/request/area'
 import { userIdIn, type Person } from '../shared/request/people'
@@ -111,19 +112,19 @@ export function talentsFor(recruiterId: string, postId: string): Resume[] {
     .toSorted((a, b) => isPreferred(b) - isPreferred(a))
 }
 
-/** Whether the recruiter doesn't know all of them yet. Applicants are already in the conversations. */
+const WANTS_NO_JOB: JobState = '在职-暂不考虑'
+/** Whether paying is worth it: applicants are already in the conversations, and some users don't want a job now. */
 export const hasNewTalents = (recruiterId: string, talents: Resume[]) =>
-  talents.some(({ personId }) => !hasApplied(personId, recruiterId))
+  talents.some(({ personId, state }) => state !== WANTS_NO_JOB && !hasApplied(personId, recruiterId))
 
 route('GET vitae/getVitaeList', ({ me, data }): Talent[] => {
   // The page sends a list with one id.
   const [postId] = /\d+/.exec(String(data.postId)) ?? ['']
   const talents = talentsFor(me.id, postId)
-  const periods = recruitingDays.find({ personId: me.id, postId })
-  // Otherwise, there is nothing to pay for.
-  if (hasNewTalents(me.id, talents) && !periods.some(({ until }) => until > Date.now()))
-    throw new Refusal('请先购买招工天数')
-  return talents.map((resume) => ({
+  const isPaid = recruitingDays.find({ personId: me.id, postId }).some(({ until }) => until > Date.now())
+  if (!isPaid && hasNewTalents(me.id, talents)) throw new Refusal('请先购买招工天数')
+  const shown = isPaid ? talents : talents.filter(({ personId }) => hasApplied(personId, me.id))
+  return shown.map((resume) => ({
     vitaeId: resume.id,
     name: nameFor(resume, me.id),
     header: resume.header,
