@@ -51,7 +51,7 @@ test('in the history, too, a tap on the profile picture opens the author', async
   })
 })
 
-test('an author can make a video private, and delete it', async () => {
+test('an author can make a video private, is told that others cannot open it, and can delete it', async () => {
   const query = { selectId: 3, storeName: '元宵', viodidnex: 0 }
   await openApp('/pages-pmz/index/indextab', { as: 15, query })
   await tap('更多')
@@ -65,7 +65,11 @@ test('an author can make a video private, and delete it', async () => {
 
   const author = await otherUsers().logIn(15)
   const userId = (await author.request('pmz/user/getUser')).data.buyerUserId
-  await openApp('/pages-pmz/index/indextab', { as: 15, query: { selectId: 0, videouserId: userId, viodidnex: 0 } })
+  await openApp('/pages-pmz/index/indextab', { as: 15, query: { selectId: 0, videouserId: userId, viodidnex: 1 } })
+  await tap('更多')
+  await tap('复制链接')
+  expect(screenText()).toContain('私密视频只有您自己能打开')
+  await tap('取消')
   await tap('更多')
   await tap('删除')
   await tap('确定')

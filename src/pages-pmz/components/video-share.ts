@@ -17,7 +17,12 @@ export async function loadInvitationCode() {
   return response?.data?.qrcode ?? ''
 }
 
-export async function shareVideo({ id, videoTitle, userName }: Video, target: 'wechat' | 'timeline', viewer: Viewer) {
+const confirmPrivate = async ({ videoState }: Video) =>
+  videoState !== '私密' || confirm({ text: '私密视频只有您自己能打开，仍要分享吗？' })
+
+export async function shareVideo(video: Video, target: 'wechat' | 'timeline', viewer: Viewer) {
+  if (!(await confirmPrivate(video))) return
+  const { id, videoTitle, userName } = video
   const invitation = viewer === 'single' ? {} : { invitationuserId: await withLoading(loadInvitationCode()) }
   const card = {
     title: videoTitle || '快来看精彩视频吧',
@@ -33,7 +38,9 @@ export function countShare(id: Id) {
   void request(pmzApi.pmzVideoupdateShare, { id }, 'POST', { quiet: true }).catch(() => undefined)
 }
 
-export const copyVideoUrl = ({ videoAddress }: Video) => copyText(new URL(videoAddress, location.href).href)
+export async function copyVideoUrl(video: Video) {
+  if (await confirmPrivate(video)) await copyText(new URL(video.videoAddress, location.href).href)
+}
 
 export function reportVideo({ id, userId: mid, isAdv }: Video) {
   void navigateTo('/pages-pmz/user/reportingarticles', { videoContentReport: { id, mid, isAdv } })
