@@ -100,18 +100,14 @@ test('answers about health name the emergency number, also without questions lef
   expect(String(answerOf('冰箱有臭味')).split('\n').at(-1)).toContain('120')
 })
 
-test('only new answers count as questions', () => {
+test('questions without an answer are free', () => {
   const quota = questionQuota('vq', 3)
   const person = seededPerson(17)
-  const before: string[] = []
   const leftAfter = (question: string) => {
-    quota.answer(person, question, () => ask(question, before))
-    before.push(question)
+    quota.answer(person, question, () => ask(question))
     return quota.left(person)
   }
-  expect(['您好', '扫地机器人卡住', '冰箱有臭味', '换一个', '谢谢', '怎么提现'].map(leftAfter)).toEqual([
-    3, 3, 2, 2, 2, 1,
-  ])
+  expect(['扫地机器人卡住', '冰箱有臭味'].map(leftAfter)).toEqual([3, 2])
 })
 
 test('all suggested questions have an answer', () => {

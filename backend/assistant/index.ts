@@ -1,7 +1,7 @@
 import { dangerHelp } from 'records/dangers'
 import { EMERGENCY_NOTE, emergencyHelp } from 'records/emergencies'
 import type { Person } from '../shared/request/people'
-import { isGreeting, isThanks, UNANSWERED } from '../shared/talk/ai-quota'
+import { UNANSWERED } from '../shared/talk/ai-quota'
 import {
   writeAdvert,
   asksForAdvert,
@@ -27,6 +27,8 @@ const writers: [asks: (question: string) => boolean, write: (question: string, t
   ]
 const WRITING_REQUEST = /写|拟|编|来[一几]?[个条段句份]|帮我|文案|祝福|贺词/
 const ANOTHER_VERSION = /^(再|换|重新|另外|还有)/
+const GREETING = /^(您好|你好|嗨|哈喽|hi|hello|在吗|早上好|晚上好|下午好)[呀啊吗！!。,，~ ]*$/i
+const THANKS = /^(谢谢|多谢|感谢|辛苦|好的|明白)/
 
 const ABILITIES =
   '我可以：\n\n- **回答生活里的问题**，例如“水龙头滴水怎么办”\n- **帮您写几句话**：说说写给谁、为了什么，或者做什么工作、做了几年\n- **带您找到功能**，例如“怎么预约师傅上门”'
@@ -39,8 +41,8 @@ export function answerTo(question: string, me: Person, previousQuestions: string
   const turn = isRepeatRequest(text) ? previousQuestions.length - previousQuestions.lastIndexOf(topic ?? '') : 0
   const help = emergencyHelp(topic ?? '') ?? dangerHelp(topic ?? '')
   if (help) return help
-  if (isGreeting(text)) return `${me.nickname}，您好！${abilities}`
-  if (isThanks(text)) return '不客气！还有什么想问的，随时告诉我。'
+  if (GREETING.test(text)) return `${me.nickname}，您好！${abilities}`
+  if (THANKS.test(text) && text.length < 12) return '不客气！还有什么想问的，随时告诉我。'
   if (!topic) return abilities
   const writer = writers.find(([asks]) => asks(topic))
   const draft = WRITING_REQUEST.test(topic) ? writer?.[1](topic, turn) : undefined

@@ -14,17 +14,11 @@ interface Quota extends Row {
   paid: number
   /** The last question, if its answer hasn't arrived completely. Asking it again is free. */
   last: string
-  lastAnswer?: string
 }
 const quotas = table<Quota>('ai_quotas', 'personId')
 
 /** The beginning of the reply if the assistant knows no answer. Such questions are free. */
 export const UNANSWERED = '这个问题我还没有把握，不想随便回答您。'
-
-export const isGreeting = (text: string) =>
-  /^(您好|你好|嗨|哈喽|hi|hello|在吗|早上好|晚上好|下午好)[呀啊吗！!。,，~ ]*$/i.test(text.trim())
-export const isThanks = (text: string) =>
-  /^(谢谢|多谢|感谢|辛苦|好的|明白)/.test(text.trim()) && text.trim().length < 12
 
 /**
  * Limits the questions that users can ask a mini-app's AI assistant. Some are free each day, others have to be paid.
@@ -50,15 +44,11 @@ export function questionQuota(area: Area, freeADay: number) {
     questionsLeft(me: Person): number {
       return this.left(me) || Number(Boolean(quotaOf(me.id).last))
     },
-    /**
-     * Answers a question. Emergencies, greetings and thanks are free, and also answered if no question is left. The same
-     * answer again is free, too, such as if the user asks for another one and there is none.
-     */
+    /** Answers a question. Emergencies are free, and also answered if no question is left. */
     answer(me: Person, question: string, answerTo: () => string): Answer {
       const help = emergencyHelp(question) ?? dangerHelp(question)
       if (help) return help
-      if (isGreeting(question) || isThanks(question)) return answerTo()
-      const { id, free, paid, last, lastAnswer } = quotaOf(me.id)
+      const { id, free, paid, last } = quotaOf(me.id)
       const isNew = question !== last
       if (isNew && !free && !paid) {
         // After another question, the last one can't be repeated for free.
@@ -66,9 +56,8 @@ export function questionQuota(area: Area, freeADay: number) {
         return `免费次数已用完，充值后可以继续提问。\n\n${EMERGENCY_NOTE}`
       }
       const text = answerTo()
-      if (text.startsWith(UNANSWERED) || (isNew && text === lastAnswer)) return text
-      if (isNew)
-        quotas.change(id, { last: question, lastAnswer: text, ...(free ? { free: free - 1 } : { paid: paid - 1 }) })
+      if (text.startsWith(UNANSWERED)) return text
+      if (isNew) quotas.change(id, { last: question, ...(free ? { free: free - 1 } : { paid: paid - 1 }) })
       return { text, arrived: () => void quotas.change(id, { last: '' }, { last: question }) }
     },
     add(personId: string, questions: number) {
