@@ -1,10 +1,22 @@
-/** Phones in many regions have a comma instead of a point on the keypad. Number fields would drop it: 5,6 became 56. */
+/**
+ * Phones in many regions have a comma instead of a point on the keypad. Number fields would drop it: 5,6 became 56.
+ * Before three digits, a comma separates thousands, as no field needs three decimals.
+ */
 export function acceptDecimalCommas() {
+  /** The field whose decimal point was typed as a comma. */
+  let fieldWithComma: HTMLInputElement | undefined
   const replaceComma = (event: Event) => {
-    const { data, target } = event as InputEvent
-    if (!(target instanceof HTMLInputElement) || target.inputMode !== 'decimal' || !/^[,，。]$/.test(data ?? '')) return
-    const caret = target.selectionStart!
-    target.setRangeText('.', caret - 1, caret, 'end')
+    const { data, target: field } = event as InputEvent
+    if (!(field instanceof HTMLInputElement) || field.inputMode !== 'decimal') return
+    if (/^[,，。]$/.test(data ?? '')) {
+      const caret = field.selectionStart!
+      field.setRangeText('.', caret - 1, caret, 'end')
+      fieldWithComma = field
+    } else if (data === '.') fieldWithComma = undefined
+    else if (field === fieldWithComma && /^[1-9]\d*\.\d{3}$/.test(field.value)) {
+      const point = field.value.indexOf('.')
+      field.setRangeText('', point, point + 1)
+    }
   }
   // Runs before the listeners of the field.
   document.addEventListener('input', replaceComma, true)
