@@ -58,7 +58,7 @@ export function advise(question: string, { img, file }: { img?: unknown; file?: 
   }
   const quote = lookUp(question, 'zvra')
   if (quote) return quote
-  const doctors = name && recommend(name)
+  const doctors = (name || /医生|大夫/.test(question)) && recommend(name)
   return doctors ? { text: UNKNOWN_ANSWER, ...doctors } : UNKNOWN_ANSWER
 }
 
