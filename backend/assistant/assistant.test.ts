@@ -111,6 +111,12 @@ test('questions without an answer are free', () => {
   expect(['扫地机器人卡住', '冰箱有臭味'].map(leftAfter)).toEqual([3, 2])
 })
 
+test('a repeated question gets the same answer for free, but no other one', () => {
+  const quota = questionQuota('vq', 1)
+  const ask = (answer: string) => quota.answer(seededPerson(18), '换一个', () => answer)
+  expect([ask('修水龙头'), ask('修空调')]).toMatchObject([{ text: '修水龙头' }, { text: '修水龙头' }])
+})
+
 test('all suggested questions have an answer', () => {
   for (let call = 0; call < 8; call++) {
     for (const question of suggestions()) expect(ask(question), question).not.toContain(UNKNOWN)

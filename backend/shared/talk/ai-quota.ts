@@ -12,8 +12,9 @@ interface Quota extends Row {
   day: string
   free: number
   paid: number
-  /** The last question, if its answer hasn't arrived completely. Asking it again is free. */
+  /** The last question, if its answer hasn't arrived completely. Asking it again repeats the answer for free. */
   last: string
+  lastAnswer?: string
 }
 const quotas = table<Quota>('ai_quotas', 'personId')
 
@@ -48,16 +49,18 @@ export function questionQuota(area: Area, freeADay: number) {
     answer(me: Person, question: string, answerTo: () => string): Answer {
       const help = emergencyHelp(question) ?? dangerHelp(question)
       if (help) return help
-      const { id, free, paid, last } = quotaOf(me.id)
+      const { id, free, paid, last, lastAnswer } = quotaOf(me.id)
       const isNew = question !== last
       if (isNew && !free && !paid) {
         // After another question, the last one can't be repeated for free.
         quotas.change(id, { last: '' })
         return `免费次数已用完，充值后可以继续提问。\n\n${EMERGENCY_NOTE}`
       }
-      const text = answerTo()
+      // "换一个" has another answer in each conversation.
+      const text = (!isNew && lastAnswer) || answerTo()
       if (text.startsWith(UNANSWERED)) return text
-      if (isNew) quotas.change(id, { last: question, ...(free ? { free: free - 1 } : { paid: paid - 1 }) })
+      if (isNew)
+        quotas.change(id, { last: question, lastAnswer: text, ...(free ? { free: free - 1 } : { paid: paid - 1 }) })
       return { text, arrived: () => void quotas.change(id, { last: '' }, { last: question }) }
     },
     add(personId: string, questions: number) {
