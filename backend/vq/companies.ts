@@ -18,6 +18,8 @@ export interface Company extends Row {
   businessType: BusinessType
   logo: string
   fullName: string
+  /** Job seekers may have blocked the company under one of these. */
+  formerNames?: string[]
   memberName: string
   contactsPhone: string
   legalPerson: string
@@ -57,7 +59,8 @@ function stageOf({ verifyStatus, businessType, listedUntil }: Company) {
 }
 
 export function companyForOwner(company: Company) {
-  const { listedUntil, personId: _owner, citycode, shenFenZheng = '', businessLicense = '', ...more } = company
+  const { listedUntil, personId: _owner, formerNames: _names, ...fields } = company
+  const { citycode, shenFenZheng = '', businessLicense = '', ...more } = fields
   const { province, city: pcity, district: city } = namesOf(citycode)
   return {
     ...more,

@@ -1,6 +1,6 @@
 import type { BlockedCompany, BlockedIndustry, ResumePrivacy } from 'contract/vq/privacy'
 import { area, Refusal, Reply } from '../shared/request/area'
-import { oneOf } from '../shared/store'
+import { anyOf, containing, oneOf } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { people, type Person } from '../shared/request/people'
 import { profiles } from '../shared/store/profiles'
@@ -38,8 +38,13 @@ const blockedNames = (personId: string) =>
     ...blockedCompanies.targetsOf(personId).flatMap((id) => companies.get(id)?.fullName ?? []),
     ...Object.values(namesWhenBlocked.of(personId).names),
   ])
-const recruitersAt = (names: string[]) =>
-  names.length ? companies.find({ businessType: ENTERPRISE, fullName: oneOf(names) }).map((one) => one.personId) : []
+/** Includes companies that had one of the names before, as recruiters can rename theirs at any time. */
+function recruitersAt(names: string[]): string[] {
+  if (!names.length) return []
+  const now = companies.matching({ fullName: oneOf(names) })
+  const before = companies.matching({ formerNames: containing(names) })
+  return companies.find({ businessType: ENTERPRISE, id: anyOf(now, before) }).map((one) => one.personId)
+}
 export const blockedRecruiters = (personId: string) => recruitersAt(blockedNames(personId))
 export const colleaguesOf = (recruiterIds: string[]) =>
   recruitersAt(
@@ -67,7 +72,7 @@ export const hasApplied = (personId: string, peerId: string, operationId?: strin
 export function canReadResume({ personId }: Resume, recruiterId: string): boolean {
   if (personId === recruiterId) return true
   const company = companies.first({ personId: recruiterId, businessType: ENTERPRISE, verifyStatus: APPROVED })
-  if (!company || blockedNames(personId).includes(company.fullName)) return false
+  if (!company || blockedRecruiters(personId).includes(recruiterId)) return false
   if (hasApplied(personId, recruiterId)) return true
   const { isPrivate, isNoTraining } = privacy.of(personId)
   if (isPrivate || (isNoTraining && sellsTrainings(company))) return false

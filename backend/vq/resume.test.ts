@@ -98,6 +98,23 @@ test('blocking a company blocks all its recruiters', async () => {
   companies.remove({ id })
 })
 
+test('a recruiter of a blocked company gets no access by renaming it', async () => {
+  const [su, chen, lin] = [await backends.logIn(2), await backends.logIn(3), await backends.logIn(1)]
+  const { id: vitaeId } = (await su.request('vqapp/vitae/getVitaeAdminInfo')).data
+  const companyOf = async ({ request }: typeof lin) => (await request('vqapp/store/selectByMid')).map.companyResult
+  const own = await companyOf(lin)
+  const { id: companyId, fullName } = await companyOf(chen)
+  const readAs = async (name: string) => {
+    expect(await lin.request('vqapp/Company/updategongsi', { ...own, fullName: name })).toMatchObject({ code: 0 })
+    return (await lin.request('vqapp/vitae/getVitaeInfo', { vitaeId })).code
+  }
+  expect(await readAs(fullName)).toBe(0)
+  await su.request('vqapp/vitae/addDullCompanys', { list: [{ companyId }] })
+  expect([await readAs(fullName), await readAs(own.fullName)]).toEqual([500, 500])
+  await su.request('vqapp/vitae/delDullCompanys', { companyId })
+  expect(await readAs(own.fullName)).toBe(0)
+})
+
 test('an employer that trains its own staff is no training company', async () => {
   const [su, lin] = [await backends.logIn(2), await backends.logIn(1)]
   const { id: vitaeId } = (await su.request('vqapp/vitae/getVitaeAdminInfo')).data

@@ -79,8 +79,10 @@ route('POST Company/companyno1', ({ me, data }) => {
   return new Reply('提交成功，请等待审核')
 })
 route('POST Company/updategongsi', ({ me, data }) => {
-  const { id, businessType } = requireOwn(companies, data.id, me)
+  const { id, businessType, fullName, formerNames = [] } = requireOwn(companies, data.id, me)
   if (applications.waits(me.id, id)) throw new Refusal('正在审核中，请耐心等待')
-  companies.change(id, validForm(data, businessType, me))
+  const form = validForm(data, businessType, me)
+  const isKnown = form.fullName === fullName || formerNames.includes(fullName)
+  companies.change(id, { ...form, formerNames: isKnown ? formerNames : [...formerNames, fullName] })
   return new Reply('保存成功')
 })
