@@ -42,7 +42,7 @@ for (const [root, kind] of [
     return new Reply('接单成功')
   })
   route(`POST ${root}/returnOrder`, ({ me, data }) => {
-    returnOrder(data.woId, me, '企业原因')
+    returnOrder(data.woId, me)
     return new Reply('退单成功')
   })
   /** Starts the work, or ends it and sets the amount that the customer has to pay. */

@@ -354,6 +354,18 @@ test("after a customer has called a master off, the order isn't offered to other
   expect(JSON.stringify(await lin.request('vqapp/message/searchByMid'))).toContain('如仍需要，请重新下单')
 })
 
+test('after a master has taken cash and left, the customer still knows whom to ask for it', async () => {
+  const id = await order()
+  await payDeposit(id)
+  await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
+  const { data: orderNumber } = await zhou.order('vqapp/enterOrder/createOrder', { type: '1', params: { woId: id } })
+  const { data } = await zhou.request('vqapp/enterOrder/payWaiterOrder', { orderNumber, payType: '3' })
+  await backends.payOnPhone(data)
+  await lin.request('vqapp/member/offlinePaymentApplication', { worderid: id, offlinePayment: 1 })
+  await zhou.request('vqapp/waiterOrder/deleteWaiterOrderShiFu', { orderid: id, cancelType: 2 })
+  expect(JSON.stringify(await lin.request('vqapp/message/searchByMid'))).toContain('周大勇（13800000004）')
+})
+
 test("possible providers are notified of an order once, and master and customer of each other's steps", async () => {
   const { frames } = backends.open('phone/inbox', '')
   const pushes = () =>

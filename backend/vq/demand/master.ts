@@ -125,7 +125,7 @@ route('POST waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', ({ me, data }) =>
 const CALLED_OFF = 1
 /** Gives an order back. If the customer has called the master off, nobody else should come. */
 route('GET waiterOrder/deleteWaiterOrderShiFu', ({ me, data }) => {
-  if (Number(data.cancelType) !== CALLED_OFF) returnOrder(data.orderid, me, '师傅原因')
+  if (Number(data.cancelType) !== CALLED_OFF) returnOrder(data.orderid, me)
   else
     moveOrder(data.orderid, 'cancelled', me, {}, (order) => {
       const end = `定金${refundOrder(order.deposit)}。如仍需要，请重新下单。`

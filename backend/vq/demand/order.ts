@@ -16,6 +16,7 @@ import { DAY } from '../../shared/time/paid-periods'
 import { countdown, timeText } from '../../shared/time/times'
 import { announceOnce, sendAnnouncement } from '../announcements'
 import { categoryNamed, categoryOf } from '../categories'
+import { masters } from '../masters'
 import { MASTER, providersOf, isSuitable, type Provider } from './providers'
 
 export interface DemandOrder extends Row {
@@ -208,9 +209,12 @@ everyDay(
 )
 
 /** Gives an order back. After a pause, it is offered to other providers. */
-export function returnOrder(id: unknown, me: Person, reason: string) {
+export function returnOrder(id: unknown, me: Person) {
   moveOrder(id, 'returned', me, {}, (order) => {
-    notifyProgress(order.personId, `您的${nameOf(order)}订单因${reason}退单，将会重新发布。如不再需要，请取消订单。`)
+    const master = masters.get(order.providerId)
+    // The order stops showing the master, from whom the customer may have to reclaim cash.
+    const provider = master ? `师傅${master.name}（${master.phone}）` : '企业'
+    notifyProgress(order.personId, `${provider}退回了您的${nameOf(order)}订单，将会重新发布。如不再需要，请取消订单。`)
     publishAgain(order.id, REPUBLISH_DELAY_MS)
   })
 }
