@@ -66,6 +66,8 @@ beforeAccountDeletion((me) => {
 })
 const MESSAGES_PER_PAGE = 40
 export const CONVERSATIONS_PER_PAGE = 100
+/** Number of unread messages after which even `pushesAll` sends no further push messages. */
+const MAX_PUSHES = 20
 /** Maximum number of conversations in which a user can write to the same person without an answer. */
 const MAX_UNANSWERED = 10
 /** Maximum number of conversations that a user can open with the same person without an answer. */
@@ -337,8 +339,8 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
     refreshLists(peerId)
     if (!peerBefore) return message
     const isHere = ([, id]: string[]) => id === sessionId
-    if ((pushesAll || needsPush(peerBefore)) && !isConnected(peerId, LOG_PATH, isHere))
-      notifyPeer?.(peerBefore, message)
+    const isPushed = needsPush(peerBefore) || (pushesAll && peerBefore.unread < MAX_PUSHES)
+    if (isPushed && !isConnected(peerId, LOG_PATH, isHere)) notifyPeer?.(peerBefore, message)
     afterDelivery(peerId, LOG_PATH, isHere, () => markSeen(peerBefore))
     return message
   }

@@ -413,6 +413,8 @@ test('each message of a doctor causes a push message, as a later one may correct
   frames.length = 0
   for (const content of ['每天两片', '更正：每天半片']) chat.send({ flag: 0, title: content, content })
   expect(frames).toMatchObject([{ text: '每天两片' }, { text: '更正：每天半片' }])
+  for (let count = 0; count < 50; count++) chat.send({ flag: 0, title: '在吗', content: '在吗' })
+  expect(frames).toHaveLength(20)
 })
 
 test('of two simultaneous free consultations with a doctor, only one begins', async () => {
