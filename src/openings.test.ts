@@ -107,7 +107,14 @@ test('a message brings a banner unless its conversation is on the screen', async
     ['/pages-lnq/news/chatFrame/chatFrame?recvId=5', (recvId) => ({ type: '17', recvId, userType: '1' })],
     ['/pages-kvr/qin/liaotian?author=5', (author) => ({ type: '15', author })],
     ['/pages-kvr/qin/qinyouqun?shuju=5', (shuju) => ({ type: '15', shuju })],
+    ['/pages-qf/doctor/liaotian?author=5&shenfen=1&toshenfen=2', (author) => ({ type: '16', author, toshenfen: 2 })],
+    [
+      '/pages-vq/message/privateChat?author=1&shenfen=5&toshenfen=3&operationId=5',
+      (operationId) => ({ type: '2', flag1: 2, author: '1', shenfen: 5, toshenfen: 3, operationId }),
+    ],
   ] satisfies [string, (id: string) => PushPayload][]
+  await openApp('/pages/tabbar/home', { as: 1 })
+  await flush(1000)
   for (const [page, payloadFor] of conversations) {
     await openApp(page, { as: 1 })
     for (const id of ['6', '5']) receivePush({ title: '小雨', text: `来自 ${id}`, payload: payloadFor(id) })

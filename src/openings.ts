@@ -13,6 +13,8 @@ declare module '@/common/handover' {
   }
 }
 
+const SERVICES_CHAT = '/pages-vq/message/privateChat'
+const CONSULTATION = '/pages-qf/doctor/liaotian'
 const CHAT = '/pages-lnq/news/chatFrame/chatFrame'
 const RELATIVE_CHAT = '/pages-kvr/qin/liaotian'
 const GROUP_CHAT = '/pages-kvr/qin/qinyouqun'
@@ -37,7 +39,7 @@ const openers: Openers = {
       ? openPage('/pages-vq/master/preempt', { isSpecial: 0 })
       : openPage('/pages-vq/management/index', { businessType: isSpecial, current: 1 }),
   2({ flag1, author, shenfen, toshenfen, operationId }) {
-    if (author) return openPage('/pages-vq/message/privateChat', { author, shenfen, toshenfen, operationId })
+    if (author) return openPage(SERVICES_CHAT, { author, shenfen, toshenfen, operationId })
     if (Number(flag1) === 2) return openPage('/pages-vq/message/leavetab')
     return openPage('/pages-vq/message/leave', { shenfen: flag1 })
   },
@@ -62,7 +64,7 @@ const openers: Openers = {
   13: ({ hall: type, id }) => openPage('/pages-kvr/zor/jisi/jishi', { type, id }),
   14: ({ hall }) => (hall ? openPage('/pages-kvr/message/messagetongzhi') : openPage('/pages-kvr/message/messageAdd')),
   15: ({ shuju, author }) => (shuju ? openPage(GROUP_CHAT, { shuju }) : openPage(RELATIVE_CHAT, { author })),
-  16: ({ author, toshenfen }) => openPage('/pages-qf/doctor/liaotian', { author, shenfen: 1, toshenfen }),
+  16: ({ author, toshenfen }) => openPage(CONSULTATION, { author, shenfen: 1, toshenfen }),
   17: ({ recvId, userType, teacherId }) =>
     openPage(CHAT, {
       recvId,
@@ -80,6 +82,13 @@ export function tongzhi({ payload }: PushEvent<PushPayload>) {
 export function isShown({ payload }: PushEvent<PushPayload>): boolean {
   const { route, query } = currentPage()
   const isOpen = (page: string, peer: unknown, id: unknown) => route === page && String(peer) === String(id)
+  // The backend sends these after a lost connection, too, although the page is still open.
+  if (payload.type === '2')
+    return (
+      isOpen(SERVICES_CHAT, query.author, payload.author) &&
+      String(query.operationId ?? '') === String(payload.operationId ?? '')
+    )
+  if (payload.type === '16') return isOpen(CONSULTATION, query.author, payload.author)
   if (payload.type === '17') return isOpen(CHAT, query.recvId || query.id, payload.recvId)
   if (payload.type !== '15') return false
   return payload.shuju
