@@ -1,7 +1,7 @@
 import type { WorkspaceChatListEntry } from 'contract/frs/chat'
 import type { BusinessChatListEntry } from 'contract/vj/conversations'
 import { area, Refusal } from '../shared/request/area'
-import { people, userIdIn } from '../shared/request/people'
+import { authorOf, userIdIn } from '../shared/request/people'
 import { pushMessage } from '../shared/talk/notices'
 import { visiblePhone } from '../shared/person/phone-numbers'
 import { talk, type Conversation, type Message } from '../shared/talk/talk'
@@ -59,7 +59,7 @@ export const businessTalk = talk({
   }),
   notifyPeer({ personId, peerId, myType }, message) {
     const identityLevel = myType === BOSS ? 2 : 1
-    pushMessage(personId, people.get(peerId)!.nickname, previewOf(message), { type: '11', identityLevel })
+    pushMessage(personId, authorOf(peerId).nickname, previewOf(message), { type: '11', identityLevel })
   },
 })
 

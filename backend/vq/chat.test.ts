@@ -307,6 +307,14 @@ test('a message on a lost connection becomes a push message once the connection 
   expect(frames).toMatchObject([{ kind: 'push', text: '面试改到三点，可以吗' }])
   openChat(() => {}).closed()
   expect(frames).toHaveLength(1)
+
+  const second = openChat(() => {})
+  write('我已找到工作，不来了')
+  expect(await seeker.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+  // In tests, both users have the same phone.
+  await employer.request('vj/realTimeArea/add', { cid: 'test' })
+  second.closed()
+  expect(frames.slice(1)).toMatchObject([{ title: '已注销用户', text: '我已找到工作，不来了' }])
 })
 
 test("an employer who was marked as unsuitable isn't recommended, but can be found by name", async () => {

@@ -126,7 +126,7 @@ export const servicesTalk = talk({
     // Tells the app which page to open: 2 for chats with recruiters, otherwise the receiver's role.
     const flag1 = toshenfen === EMPLOYER ? 2 : shenfen
     const conversation = { author: userIdIn('vq', peerId), shenfen, toshenfen, operationId }
-    const name = nameInChats(people.get(peerId)!, personId)
+    const name = nameInChats({ id: peerId, nickname: authorOf(peerId).nickname }, personId)
     pushMessage(personId, name, previewOf(message), { type: '2', flag1, ...conversation })
   },
 })

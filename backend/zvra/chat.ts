@@ -6,7 +6,7 @@ import { subdepartmentNames } from 'records/zvra/departments'
 import { businessMessage, previewOf } from '../frs/chat'
 import { area } from '../shared/request/area'
 import { ownPaper, sharePaper } from '../shared/request/papers'
-import { people, userIdIn } from '../shared/request/people'
+import { authorOf, people, userIdIn } from '../shared/request/people'
 import { pushMessage } from '../shared/talk/notices'
 import { hostLists, talk, type Message } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
@@ -73,7 +73,7 @@ export const medicalTalk = talk({
       myType === PATIENT
         ? { type: '16', author: userIdIn('zvra', peerId), toshenfen }
         : { type: '12', isFolk: myType === FOLK_DOCTOR ? 1 : 0 }
-    pushMessage(personId, people.get(peerId)!.nickname, previewText(message), opens)
+    pushMessage(personId, authorOf(peerId).nickname, previewText(message), opens)
   },
 })
 /** Emojis for chats. In a message, "[0]" stands for the first one. */
