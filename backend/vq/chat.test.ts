@@ -309,6 +309,7 @@ test('a message on a lost connection becomes a push message once the connection 
   expect(frames).toHaveLength(1)
 
   const second = openChat(() => {})
+  vi.setSystemTime(Date.now() + 1000)
   write('我已找到工作，不来了')
   expect(await seeker.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   // In tests, both users have the same phone.
