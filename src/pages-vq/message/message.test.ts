@@ -113,12 +113,6 @@ test('only documents with http URLs are shown', async () => {
   expect(file).toBe('https://files.test/a%20b.pdf?x=1&y=2#3')
 })
 
-test('a reply to an application is among the new messages', async () => {
-  await openApp('/pages-vq/message/leavetab', { as: 1 })
-  await tap('新消息')
-  expect(screenText()).toContain('很合适，方便的话明天下午三点来公司聊聊')
-})
-
 test('on a bad connection, a job seeker and an employer get each message once', async () => {
   await openApp('/pages-vq/message/leavetab', { as: 2 })
   await tap('用户界面设计师')

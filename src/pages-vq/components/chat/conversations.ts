@@ -9,10 +9,10 @@ export type ServicesRow = ChatRow & { entry: ServicesChatListEntry }
 
 const [STARTED_BY_OTHER, STARTED_BY_USER] = [1, 2]
 const hasTag = (tag: number) => (row: ChatRow) => Number((row as ServicesRow).entry.tag) === tag
-/** Options to filter the conversations of job seekers and employers by who started them, or for unread messages. */
+/** Options to filter the conversations of job seekers and employers by who started them. */
 export const starterChips: Chip[] = [
   { text: '全部' },
-  { text: '新消息', matches: (row) => hasTag(STARTED_BY_OTHER)(row) || Boolean(row.unread) },
+  { text: '新消息', matches: hasTag(STARTED_BY_OTHER) },
   { text: '我发起的', matches: hasTag(STARTED_BY_USER) },
 ]
 
