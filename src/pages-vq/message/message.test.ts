@@ -113,6 +113,13 @@ test('only documents with http URLs are shown', async () => {
   expect(file).toBe('https://files.test/a%20b.pdf?x=1&y=2#3')
 })
 
+test('a filter without matches is no reason to say that there are no messages', async () => {
+  await openApp('/pages-vq/message/leavetab', { as: 1 })
+  expect(screenText()).toContain('很合适，方便的话明天下午三点来公司聊聊')
+  await tap('新消息')
+  expect(screenText()).not.toMatch(/很合适|暂无消息/)
+})
+
 test('on a bad connection, a job seeker and an employer get each message once', async () => {
   await openApp('/pages-vq/message/leavetab', { as: 2 })
   await tap('用户界面设计师')
