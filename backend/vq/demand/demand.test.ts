@@ -354,7 +354,10 @@ test("after a customer has called a master off, the order isn't offered to other
   expect(JSON.stringify(await lin.request('vqapp/message/searchByMid'))).toContain('如仍需要，请重新下单')
 })
 
-test('after a master has taken cash and left, the customer still knows whom to ask for it', async () => {
+test.each([
+  [1, 'the customer'],
+  [2, 'the master'],
+])('a customer whose master takes cash and leaves knows whom to ask for it, reason %i: %s', async (cancelType) => {
   const id = await order()
   await payDeposit(id)
   await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
@@ -362,7 +365,7 @@ test('after a master has taken cash and left, the customer still knows whom to a
   const { data } = await zhou.request('vqapp/enterOrder/payWaiterOrder', { orderNumber, payType: '3' })
   await backends.payOnPhone(data)
   await lin.request('vqapp/member/offlinePaymentApplication', { worderid: id, offlinePayment: 1 })
-  await zhou.request('vqapp/waiterOrder/deleteWaiterOrderShiFu', { orderid: id, cancelType: 2 })
+  await zhou.request('vqapp/waiterOrder/deleteWaiterOrderShiFu', { orderid: id, cancelType })
   expect(JSON.stringify(await lin.request('vqapp/message/searchByMid'))).toContain('周大勇（13800000004）')
 })
 

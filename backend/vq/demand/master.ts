@@ -16,6 +16,7 @@ import {
   nameOf,
   offeredTo,
   orderForProvider,
+  providerText,
   requireProviderOrder,
   publish,
   returnOrder,
@@ -129,7 +130,7 @@ route('GET waiterOrder/deleteWaiterOrderShiFu', ({ me, data }) => {
   else
     moveOrder(data.orderid, 'cancelled', me, {}, (order) => {
       const end = `定金${refundOrder(order.deposit)}。如仍需要，请重新下单。`
-      notifyProgress(order.personId, `师傅以“客户原因”取消了您的${nameOf(order)}订单，${end}`)
+      notifyProgress(order.personId, `${providerText(order)}以“客户原因”取消了您的${nameOf(order)}订单，${end}`)
     })
   return new Reply('退单成功')
 })

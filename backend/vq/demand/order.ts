@@ -208,13 +208,16 @@ everyDay(
   { catchesUp: true },
 )
 
+/** Names a provider who leaves an order. Its page stops showing them, but the customer may have to reclaim cash. */
+export function providerText({ providerId }: DemandOrder): string {
+  const master = masters.get(providerId)
+  return master ? `师傅${master.name}（${master.phone}）` : '企业'
+}
 /** Gives an order back. After a pause, it is offered to other providers. */
 export function returnOrder(id: unknown, me: Person) {
   moveOrder(id, 'returned', me, {}, (order) => {
-    const master = masters.get(order.providerId)
-    // The order stops showing the master, from whom the customer may have to reclaim cash.
-    const provider = master ? `师傅${master.name}（${master.phone}）` : '企业'
-    notifyProgress(order.personId, `${provider}退回了您的${nameOf(order)}订单，将会重新发布。如不再需要，请取消订单。`)
+    const text = `${providerText(order)}退回了您的${nameOf(order)}订单，将会重新发布。如不再需要，请取消订单。`
+    notifyProgress(order.personId, text)
     publishAgain(order.id, REPUBLISH_DELAY_MS)
   })
 }
