@@ -214,16 +214,22 @@ test('an order ends a week after its visit with a refund, unless there is someth
   expect([await status(billed), await balance(lin)]).toEqual([3, before])
 })
 
-test('a nanny who has begun can still be paid in the app weeks later', async () => {
+test('a nanny who has begun can still be paid in the app weeks later, but cash ends the order after a week', async () => {
   const he = await backends.logIn(5)
-  const shanghai = { address: '上海市徐汇区漕溪北路88号', xianc: '310104' }
-  const id = await order({ ...shanghai, typeid: '203' })
-  await payDeposit(id)
-  await he.request('vqapp/house/acceptOrder', { woId: id })
-  await he.request('vqapp/house/updOrder', { woId: id, woStatus: 2 })
+  const nanny = { address: '上海市徐汇区漕溪北路88号', xianc: '310104', typeid: '203' }
+  const begin = async (slot: string) => {
+    const id = await order({ ...nanny, appointmentTime: `2026-12-24 ${slot}` })
+    await payDeposit(id)
+    await he.request('vqapp/house/acceptOrder', { woId: id })
+    await he.request('vqapp/house/updOrder', { woId: id, woStatus: 2 })
+    return id as string
+  }
+  const [id, paidInCash] = [await begin('08:00-10:00'), await begin('10:00-12:00')]
+  await lin.request('vqapp/member/offlinePaymentApplication', { worderid: paidInCash, offlinePayment: 1 })
   await vi.advanceTimersByTimeAsync(12 * 24 * HOUR)
   await he.request('vqapp/house/updOrder', { woId: id, woStatus: 6, woSendmoney: '6000' })
   expect((await detail(lin, id, 0)).waiterOrder).toMatchObject({ woStatus: 6, woSendmoney: '6000.00' })
+  expect(await status(paidInCash)).toBe(3)
 })
 
 test('deleting the account returns the deposit of an open order, unless it would go to the deleted balance', async () => {

@@ -191,8 +191,9 @@ const LONG_SERVICES = ['月嫂', '育儿嫂', '住家保姆', '老人陪护', '�
   (name) => categoryNamed(name).id,
 )
 const LONG_TIME = 120 * DAY
-const timeToFinish = (order: DemandOrder) =>
-  order.state !== 'accepted' && LONG_SERVICES.includes(order.vcId) ? LONG_TIME : WEEK
+/** After choosing cash, the customer needs nothing more from the order than the deposit. */
+const timeToFinish = ({ state, vcId }: DemandOrder) =>
+  !['accepted', 'cash'].includes(state) && LONG_SERVICES.includes(vcId) ? LONG_TIME : WEEK
 const CLEANUP_HOUR = 3
 /** Ends orders that are still unfinished long after the visit, unless the customer has been billed. */
 everyDay(
