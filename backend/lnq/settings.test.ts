@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { seededPerson } from '../seed/people'
+import { sharePhone } from '../shared/person/phone-numbers'
+import { personIdOf } from '../shared/request/people'
 import { openBackends } from '../testing'
 import * as phone from '../phone'
 import { addresses } from '../vq/addresses'
@@ -52,4 +54,21 @@ test('providers of coming visits get the new phone number of a customer, earlier
   expect(new Set(numbers().map(String))).toEqual(
     new Set([`open,${fresh}`, `rated,${former}`, `waiting,${fresh}`, `ended,${former}`]),
   )
+})
+
+test('recruiters of a blocked company do not get the new phone number of a job seeker', async () => {
+  const codes: string[] = []
+  vi.spyOn(phone, 'sendSms').mockImplementation((_, text) => void codes.push(/\d{4}/.exec(text)![0]))
+  const [seeker, blocked, other] = [await logIn(20), await logIn(3), await logIn(1)]
+  const numberFor = async ({ request }: typeof blocked) =>
+    (await request('vqapp/member/searchByMid', { mId: seeker.map.vqappUserId })).phone
+  const numbers = async () => [await numberFor(blocked), await numberFor(other)]
+  for (const { map } of [blocked, other]) sharePhone(seededPerson(20).id, personIdOf(map.vqappUserId))
+  expect(await numbers()).toEqual(['13800000020', '13800000020'])
+  const { data: list } = await seeker.request('vqapp/vitae/searchCompanyList', { companyStr: '禾木' })
+  await seeker.request('vqapp/vitae/addDullCompanys', { list })
+  const tel = '13799999997'
+  await seeker.request(`lnqapi/sys/code/${tel}`)
+  await seeker.request('lnqapi/user/bindTel', { tel, code: codes[0] })
+  expect(await numbers()).toEqual(['', tel])
 })

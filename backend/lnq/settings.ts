@@ -1,5 +1,6 @@
 import { wechatUser } from '../phone'
 import { checkCode, validMobileNumber, sendCode } from '../shared/person/codes'
+import { hidePhone } from '../shared/person/phone-numbers'
 import { requireSecret } from '../shared/person/secrets'
 import { area, Refusal } from '../shared/request/area'
 import { people } from '../shared/request/people'
@@ -7,6 +8,7 @@ import { not, oneOf } from '../shared/store'
 import { changePassword } from '../vj/login'
 import { addresses } from '../vq/addresses'
 import { demandOrders } from '../vq/demand/order'
+import { blockedRecruiters } from '../vq/resume-privacy'
 import { resumeOf, resumes } from '../vq/resumes'
 import { cares } from '../zvra/care/record'
 import { hideChanged } from './consent'
@@ -29,7 +31,10 @@ route('POST user/bindTel', ({ me, data, device }) => {
   checkCode(device, phone, 'dating', data.code)
   const owner = people.first({ phone })
   if (owner && owner.id !== me.id) throw new Refusal('该手机号已被其他账号绑定')
-  if (phone !== me.phone) hideChanged(me.id, 'phone')
+  if (phone !== me.phone) {
+    hideChanged(me.id, 'phone')
+    for (const recruiterId of blockedRecruiters(me.id)) hidePhone(me.id, recruiterId)
+  }
   people.change(me.id, { phone })
   // The form for résumés fills in the account's number.
   const resume = resumeOf(me.id)

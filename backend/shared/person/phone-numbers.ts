@@ -24,6 +24,7 @@ const sharedPhones = marks('phone number')
 
 /** Allows the viewer to see the owner's phone number, for example after the owner has written to them. */
 export const sharePhone = (ownerId: string, viewerId: string) => sharedPhones.set(viewerId, ownerId, true)
+export const hidePhone = (ownerId: string, viewerId: string) => sharedPhones.set(viewerId, ownerId, false)
 
 /** Returns the owner's phone number if it was shared with the viewer, else an empty string. */
 export const visiblePhone = (viewerId: string, ownerId: string, number = people.get(ownerId)?.phone) =>
