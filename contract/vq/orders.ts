@@ -179,7 +179,10 @@ declare module 'contract' {
       request: { orderid: Id; woRealmoney: number | string }
       response: null
     }
-    /** Gives back an order that the master has taken. `cancelType` is the reason: 1 the customer, 2 the master. */
+    /**
+     * Ends a master's work on an order. `cancelType` is the reason: 1 the customer, which cancels the order, or 2 the
+     * master, which offers it to others.
+     */
     'GET waiterOrder/deleteWaiterOrderShiFu': { request: { orderid: Id; cancelType: 1 | 2 }; response: null }
 
     /** Housekeeping companies use `house/…`, repair companies `maintain/…`. */
