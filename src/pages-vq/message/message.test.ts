@@ -118,6 +118,7 @@ test('a filter without matches is no reason to say that there are no messages', 
   expect(screenText()).toContain('很合适，方便的话明天下午三点来公司聊聊')
   await tap('新消息')
   expect(screenText()).not.toMatch(/很合适|暂无消息/)
+  expect(screenText()).toContain('暂无内容')
 })
 
 test('on a bad connection, a job seeker and an employer get each message once', async () => {
