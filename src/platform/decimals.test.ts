@@ -19,4 +19,5 @@ test('in number fields, a comma is a decimal point, but separates thousands befo
   expect(await typed('1,200.50')).toBe('1200.50')
   // Further decimals are dropped.
   expect(await typed('1.200')).toBe('1.20')
+  expect(await typed('1.200,50')).toBe('1.20')
 })

@@ -10,8 +10,9 @@ export function acceptDecimalCommas() {
     if (!(field instanceof HTMLInputElement) || field.inputMode !== 'decimal') return
     if (/^[,，。]$/.test(data ?? '')) {
       const caret = field.selectionStart!
+      // The field ignores a second decimal point.
+      if (!field.value.includes('.')) fieldWithComma = field
       field.setRangeText('.', caret - 1, caret, 'end')
-      fieldWithComma = field
     } else if (data === '.') fieldWithComma = undefined
     else if (field === fieldWithComma && /^[1-9]\d*\.\d{3}$/.test(field.value)) {
       const point = field.value.indexOf('.')
