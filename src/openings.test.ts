@@ -108,6 +108,7 @@ test('a message brings a banner unless its conversation is on the screen', async
     ['/pages-kvr/qin/liaotian?author=5', (author) => ({ type: '15', author })],
     ['/pages-kvr/qin/qinyouqun?shuju=5', (shuju) => ({ type: '15', shuju })],
     ['/pages-qf/doctor/liaotian?author=5&shenfen=1&toshenfen=2', (author) => ({ type: '16', author, toshenfen: 2 })],
+    ['/pages-qf/doctor/liaotian?author=5&shenfen=2&toshenfen=1', (author) => ({ type: '12', author, isFolk: 0 })],
     [
       '/pages-vq/message/privateChat?author=1&shenfen=5&toshenfen=3&operationId=5',
       (operationId) => ({ type: '2', flag1: 2, author: '1', shenfen: 5, toshenfen: 3, operationId }),

@@ -88,7 +88,7 @@ export function isShown({ payload }: PushEvent<PushPayload>): boolean {
       isOpen(SERVICES_CHAT, query.author, payload.author) &&
       String(query.operationId ?? '') === String(payload.operationId ?? '')
     )
-  if (payload.type === '16') return isOpen(CONSULTATION, query.author, payload.author)
+  if (payload.type === '12' || payload.type === '16') return isOpen(CONSULTATION, query.author, payload.author)
   if (payload.type === '17') return isOpen(CHAT, query.recvId || query.id, payload.recvId)
   if (payload.type !== '15') return false
   return payload.shuju

@@ -69,10 +69,11 @@ export const medicalTalk = talk({
   notifyPeer({ personId, peerId, myType, yourType: toshenfen }, message) {
     // Another push message announces new consultations.
     if (message.flag === CASE) return
+    const author = userIdIn('zvra', peerId)
     const opens: PushPayload =
       myType === PATIENT
-        ? { type: '16', author: userIdIn('zvra', peerId), toshenfen }
-        : { type: '12', isFolk: myType === FOLK_DOCTOR ? 1 : 0 }
+        ? { type: '16', author, toshenfen }
+        : { type: '12', author, isFolk: myType === FOLK_DOCTOR ? 1 : 0 }
     pushMessage(personId, authorOf(peerId).nickname, previewText(message), opens)
   },
 })

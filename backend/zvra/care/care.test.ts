@@ -417,6 +417,17 @@ test('each message of a doctor causes a push message, as a later one may correct
   expect(frames).toHaveLength(20)
 })
 
+test("a push message tells the doctor's phone which patient has written", async () => {
+  const { frames } = backends.open('phone/inbox', '')
+  await doctor.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
+  const care = await requestConsultation()
+  await pay(patient, 7, { zvraUpServiceRecordId: care.id })
+  const { sessionId } = await loadSession(patient, 1, 2, userIdOf(doctor))
+  frames.length = 0
+  openChat(patient, sessionId).send({ flag: 0, title: '还有点疼', content: '还有点疼' })
+  expect(frames).toMatchObject([{ text: '还有点疼', payload: { type: '12', author: userIdOf(patient) } }])
+})
+
 test('of two simultaneous free consultations with a doctor, only one begins', async () => {
   const serverUserId = userIdOf(await backends.logIn(1))
   const [first, second] = [
