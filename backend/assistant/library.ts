@@ -189,7 +189,7 @@ function search(question: string, onlyArea?: string): Text[] {
       })),
   ]
   // A blood pressure or heart rate of 120 has nothing to do with the emergency number.
-  const isMeasured = !/[打叫拨] ?120/.test(question)
+  const isMeasured = !/[打叫拨]了? ?120|120.{0,3}电话/.test(question)
   const pairsOf = (text: string) => characterPairs(isMeasured ? text.replaceAll('120', ' ') : text)
   const candidates = texts.map((text) => ({ text, title: pairsOf(text.title), content: pairsOf(text.content) }))
   const total = guides.length + articles.count()

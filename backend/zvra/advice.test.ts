@@ -31,7 +31,8 @@ test("the medical advisor quotes doctors, recommends suitable ones, and says wha
   expect(ask('手术后伤口有点红，要不要换药').text).toContain('没有找到可靠的内容')
   // The article about strokes names the emergency number.
   expect(ask('心率120怎么办').text).toContain('没有找到可靠的内容')
-  expect(ask('什么时候该打120').text).toContain('《中风怎么认？')
+  for (const question of ['什么时候该打120', '打了120之后做什么', '120是什么电话'])
+    expect(ask(question).text, question).toContain('《中风怎么认？')
   // The user already has a doctor, and needs the warning.
   expect(ask('医生给我开了头孢，今晚能喝点酒吗').text).toContain('《吃头孢，前后都不能喝酒》')
   expect(ask('我想让医生给我开药').then).toMatchObject({ data: { list: [{}, {}, {}] } })
