@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { sendPush } from '../backend/phone'
 import { startTestApp } from './phone'
 
 let testApp: Awaited<ReturnType<typeof startTestApp>>
@@ -30,6 +31,15 @@ test('a login survives a restart of app and server, and a failed login keeps wha
     return (await (await fetch('/vaxi-api/vj/userInfo', { headers: { token } })).json()).data.nickname
   })
   expect(me).toBe('苏婉清')
+})
+
+test('a push message that arrived while the app was closed appears after the start', async () => {
+  const phone = await testApp.phone(2)
+  await phone.goto('about:blank')
+  const device = (await phone.context().cookies()).find(({ name }) => name === 'device')!.value
+  sendPush(device, { title: '陈医生', text: '更正：每天半片', payload: { type: '3' } })
+  await phone.goto(testApp.address)
+  await phone.getByText('更正：每天半片').waitFor()
 })
 
 test('an interrupted start shows a message and continues once the connection is back', async () => {

@@ -31,7 +31,12 @@ interface Subscriber<Payload = unknown> {
   isShown(event: PushEvent<Payload>): boolean
 }
 let subscriber: Subscriber | undefined
-export const subscribePush = <Payload>(handlers: Subscriber<Payload>) => void (subscriber = handlers as Subscriber)
+/** Messages that arrived before the app subscribed, for example while it was closed. */
+const earlyMessages: PushMessage[] = []
+export function subscribePush<Payload>(handlers: Subscriber<Payload>) {
+  subscriber = handlers as Subscriber
+  earlyMessages.splice(0).forEach(receivePush)
+}
 
 export interface PushMessage extends PushEvent {
   title: string
@@ -41,8 +46,10 @@ export interface PushMessage extends PushEvent {
   /** Id of the record that the message is about, such as an order. Changes of its state remove the message. */
   about?: string
 }
-export function receivePush({ title, text, payload, aloud, about }: PushMessage) {
-  if (!subscriber?.isEnabled() || subscriber.isShown({ payload })) return
+export function receivePush(message: PushMessage) {
+  if (!subscriber) return void earlyMessages.push(message)
+  const { title, text, payload, aloud, about } = message
+  if (!subscriber.isEnabled() || subscriber.isShown({ payload })) return
   if (aloud) speak(aloud)
   let isWaiting = true
   const open = () => {
