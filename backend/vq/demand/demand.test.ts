@@ -40,6 +40,13 @@ async function order(change = {}) {
 }
 const payDeposit = (orderid: string) =>
   lin.request('vqapp/member/fuwudingjin', { orderid, paytype: 'yue', paypassword: PASSWORD, paymoney: '20' })
+/** Accepts an order as a master, who pays for the customer's phone number. */
+async function acceptByZhou(id: string) {
+  await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
+  const { data: orderNumber } = await zhou.order('vqapp/enterOrder/createOrder', { type: '1', params: { woId: id } })
+  const { data } = await zhou.request('vqapp/enterOrder/payWaiterOrder', { orderNumber, payType: '3' })
+  await backends.payOnPhone(data)
+}
 const detail = async (user: Member, orderId: string, type: 0 | 1) =>
   (await user.request('vqapp/waiterOrder/detailWaiterOrder', { orderId, type })).data
 const status = async (orderId: string) => {
@@ -173,11 +180,7 @@ test('an order ends a week after its visit with a refund, unless there is someth
   }
   const unlocked = async (slot: string) => {
     const id = await begin(slot)
-    await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
-    const { data: orderNumber } = await zhou.order('vqapp/enterOrder/createOrder', { type: '1', params: { woId: id } })
-    await backends.payOnPhone(
-      (await zhou.request('vqapp/enterOrder/payWaiterOrder', { orderNumber, payType: '3' })).data,
-    )
+    await acceptByZhou(id)
     return id
   }
   const slots = ['08:00-10:00', '10:00-12:00', '12:00-14:00']
@@ -345,10 +348,7 @@ test("after a customer has called a master off, the order isn't offered to other
   const before = await balance(lin)
   const id = await order()
   await payDeposit(id)
-  await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
-  const { data: orderNumber } = await zhou.order('vqapp/enterOrder/createOrder', { type: '1', params: { woId: id } })
-  const { data } = await zhou.request('vqapp/enterOrder/payWaiterOrder', { orderNumber, payType: '3' })
-  await backends.payOnPhone(data)
+  await acceptByZhou(id)
   // Customers sometimes choose how to pay before the master has come.
   await lin.request('vqapp/member/offlinePaymentApplication', { worderid: id, offlinePayment: 3 })
   await zhou.request('vqapp/waiterOrder/deleteWaiterOrderShiFu', { orderid: id, cancelType: 1 })
@@ -366,10 +366,7 @@ test.each([
 ])('a customer whose master takes cash and leaves knows whom to ask for it, reason %i: %s', async (cancelType) => {
   const id = await order()
   await payDeposit(id)
-  await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
-  const { data: orderNumber } = await zhou.order('vqapp/enterOrder/createOrder', { type: '1', params: { woId: id } })
-  const { data } = await zhou.request('vqapp/enterOrder/payWaiterOrder', { orderNumber, payType: '3' })
-  await backends.payOnPhone(data)
+  await acceptByZhou(id)
   await lin.request('vqapp/member/offlinePaymentApplication', { worderid: id, offlinePayment: 1 })
   await zhou.request('vqapp/waiterOrder/deleteWaiterOrderShiFu', { orderid: id, cancelType })
   expect(JSON.stringify(await lin.request('vqapp/message/searchByMid'))).toContain('周大勇（13800000004）')
