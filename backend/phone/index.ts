@@ -4,11 +4,10 @@ import type { Hono } from 'hono'
 import { readData } from '../shared/request/body'
 import type { WechatUser } from '../shared/request/people'
 import { expiringMap } from '../shared/store/expiring-map'
-import { addressOfLandmark, landmarks, nearestFirst } from '../shared/place/landmarks'
-import { addressOf, namesOf, nearestCity, findRegion } from '../shared/place/regions'
 import { socket, type SocketConnection } from '../shared/request/sockets'
 import { deviceFromCookies } from '../shared/request/device'
 import { appStore } from './app-store'
+import { mapService } from './map-service'
 import { payments } from './payments'
 import { oneTimeCodes } from './tickets'
 
@@ -117,6 +116,7 @@ export function phone(app: Hono) {
 
   payments(app)
   appStore(app)
+  mapService(app)
 
   app.get('/phone/carrier', (context) => context.json({ numbers: SIMS }))
   app.post('/phone/carrier', async (context) => {
@@ -127,32 +127,5 @@ export function phone(app: Hono) {
   app.post('/phone/wechat', (context) => {
     const device = deviceFromCookies(context.req.header('cookie'))
     return device ? context.json({ code: wechatCodes.issue(wechatAccount(device)) }) : context.json({}, 400)
-  })
-
-  app.get('/phone/map/v3/geocode/geo', (context) => {
-    const place = findRegion(context.req.query('address') ?? '')
-    return context.json({ status: '1', geocodes: place ? [place] : [] })
-  })
-  app.get('/phone/map/v3/geocode/regeo', (context) => {
-    const [longitude, latitude] = (context.req.query('location') ?? '').split(',').map(Number)
-    return context.json({ status: '1', regeocode: addressOf(nearestCity({ latitude, longitude })) })
-  })
-  app.get('/phone/map/v3/place/text', (context) => {
-    const [longitude, latitude] = (context.req.query('location') ?? '').split(',').map(Number)
-    const text = context.req.query('keywords') ?? ''
-    const found = landmarks.filter((place) => (place.name + addressOfLandmark(place)).includes(text))
-    const pois = nearestFirst(found, { latitude, longitude }, (place) => place).map((place) => {
-      const { province, city, district } = namesOf(place.code)
-      return {
-        name: place.name,
-        address: addressOfLandmark(place),
-        adcode: place.code,
-        pname: province,
-        cityname: city,
-        adname: district,
-        location: `${place.longitude},${place.latitude}`,
-      }
-    })
-    return context.json({ status: '1', pois })
   })
 }
