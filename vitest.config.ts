@@ -1,4 +1,5 @@
 import { readdirSync, readFileSync } from 'node:fs'
+import { availableParallelism, totalmem } from 'node:os'
 import { defineConfig, mergeConfig } from 'vitest/config'
 import app from './vite.config.ts'
 
@@ -12,6 +13,9 @@ const mocking = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .filter((file) => file.endsWith('.test.ts') && readFileSync(`src/${file}`, 'utf8').includes('vi.mock('))
   .map((file) => `src/${file}`)
 
+/** One worker for each processor and GB of memory. More than eight would mostly load the same packages again. */
+const maxWorkers = Math.max(1, Math.min(8, availableParallelism(), Math.round(totalmem() / 2 ** 30)))
+
 export default mergeConfig(
   app,
   defineConfig({
@@ -19,8 +23,7 @@ export default mergeConfig(
       globalSetup: 'test/folder.ts',
       testTimeout: 180_000,
       hookTimeout: 180_000,
-      // More workers would mostly load the same packages again.
-      maxWorkers: 4,
+      maxWorkers,
       // Limits the memory, so that all tests fit into 4 GB.
       execArgv: ['--max-old-space-size=512'],
       env: { MALLOC_ARENA_MAX: '2' },
@@ -50,7 +53,7 @@ export default mergeConfig(
             globalSetup: ['test/folder.ts', 'test/built.ts'],
             expect: { poll: { timeout: 30_000 } },
             // Each worker runs a browser, so these tests start after all others.
-            maxWorkers: 2,
+            maxWorkers: Math.ceil(maxWorkers / 2),
             sequence: { groupOrder: 1 },
           },
         },
