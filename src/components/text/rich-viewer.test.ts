@@ -29,6 +29,15 @@ test.each([
   expect((await render({ html })).innerHTML).toBe(clean)
 })
 
+test.each([
+  ['**注意：**先关', '<strong>注意：</strong>先关'],
+  ['先**关煤气（总阀）**再**开窗！**出门', '先<strong>关煤气（总阀）</strong>再<strong>开窗！</strong>出门'],
+  ['3~5天，2~3次', '3~5天，2~3次'],
+  ['~~旧~~ 2 ** 3 ** 2', '<del>旧</del> 2 ** 3 ** 2'],
+])('%s is formatted as its author meant it', async (markdown, html) => {
+  expect((await render({ markdown })).innerHTML.trim()).toBe(`<p>${html}</p>`)
+})
+
 test('Markdown is sanitised, too, and its links are opened by the page', async () => {
   const opened = vi.fn()
   const article = await render({ markdown: '**a** [b](https://b.example/) <img src=x onerror=alert(1)>' }, opened)
