@@ -10,11 +10,13 @@ import { validTexts } from '../shared/request/validation'
 const { route } = area('frs')
 
 const COMPANY = 1
+/** The app has no place for a picture of the payments. */
+const REFUSED = '这里不能开具发票'
 /** Maximum lengths of the texts in the form. */
 const fields = { title: 60, taxNumber: 30, openingBank: 60, bankAccount: 40, address: 100, phone: 20 }
 type Invoice = Record<keyof typeof fields, string> & { type: 0 | 1; payImg: string }
 const requests = reviews<Invoice>('business invoice', ({ personId, record }) =>
-  notify(personId, 'frs', '发票申请', `“${record.title}”的发票申请已通过。没有收到发票的话，请联系官方客服。`),
+  notify(personId, 'frs', '发票申请', `“${record.title}”的发票申请未通过：${REFUSED}。`),
 )
 
 route('POST vaxiinvoice', ({ me, data }) => {
@@ -38,8 +40,8 @@ route('POST vaxiinvoice', ({ me, data }) => {
 route('GET vaxiinvoice/page', ({ me, data }) => {
   const all = requests.of(me.id)
   const list = pageOf(all, data).map(({ createdAt, state, record }): BusinessInvoice => {
-    const status = state === 'waiting' ? 2 : 1
-    return { ...record, status, createTime: timeText(createdAt), reason: '' }
+    const isWaiting = state === 'waiting'
+    return { ...record, status: isWaiting ? 2 : 0, createTime: timeText(createdAt), reason: isWaiting ? '' : REFUSED }
   })
   return { list, total: all.length }
 })

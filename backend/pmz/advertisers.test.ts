@@ -37,6 +37,8 @@ const company = {
   email: 'su@example.cn',
 }
 
+const PAYMENT_RECORD = expect.stringContaining(encodeURIComponent('付款记录'))
+
 test('a company is approved with three licences, and only its owner can change it', async () => {
   const [su, other] = [await caller(2), await caller(4)]
   const [first, second, third] = licencesOf(2)
@@ -66,9 +68,7 @@ test('an invoice needs a proven payment; otherwise it is refused immediately', a
   const list = async () => (await call('pmzInvoice/list')).data
   expect(await list()).toMatchObject([{ status: 2, invoiceImg: '' }])
   await vi.advanceTimersByTimeAsync(REVIEW)
-  expect(await list()).toMatchObject([
-    { status: 1, title: '苏婉清', invoiceImg: expect.stringContaining('91320505MA1XK3Q27T') },
-  ])
+  expect(await list()).toMatchObject([{ status: 1, title: '苏婉清', invoiceImg: PAYMENT_RECORD }])
 })
 
 test('an invoice for a shop order is only visible to the user, and issued again after a correction', async () => {
@@ -78,7 +78,7 @@ test('an invoice for a shop order is only visible to the user, and issued again 
     (await call('pmzShopOrderInvoice/selectList', { shopOrderId: '77' })).data
   await su.call('pmzShopOrderInvoice/save', invoice)
   await vi.advanceTimersByTimeAsync(REVIEW)
-  expect(await found(su)).toMatchObject([{ title: '苏记绘本馆', invoiceImg: expect.stringContaining('MA1XK3Q27T') }])
+  expect(await found(su)).toMatchObject([{ title: '苏记绘本馆', invoiceImg: PAYMENT_RECORD }])
   expect(await found(other)).toEqual([])
   expect((await other.call('pmzShopOrderInvoice/update', invoice)).code).toBe(500)
   await su.call('pmzShopOrderInvoice/update', { ...invoice, type: 0, title: '苏婉清' })

@@ -1,13 +1,13 @@
 import type { Children, StoredFields } from 'contract'
 import type { Invoice } from 'contract/pmz/invoices'
 import { area, Refusal } from '../shared/request/area'
+import { paymentRecord } from '../shared/money/payment-record'
 import { ownProofs } from '../shared/request/papers'
 import { userIdIn } from '../shared/request/people'
 import { validTexts } from '../shared/request/validation'
 import { notify } from '../shared/talk/notices'
 import { reviews } from '../shared/time/reviews'
 import { timeText } from '../shared/time/times'
-import { invoicePicture } from './invoice-picture'
 
 const { route } = area('pmz')
 
@@ -18,7 +18,12 @@ const fields = { title: 60, taxNumber: 30, openingBank: 60, bankAccount: 40, add
 type Request = Record<keyof typeof fields, string> & { type: 1 | 2; payImg: string }
 
 const requests = reviews<Request>('children invoice', ({ personId, record }) =>
-  notify(personId, 'pmz', '发票申请', `“${record.title}”的发票已开具，可在历史发票中查看。`),
+  notify(
+    personId,
+    'pmz',
+    '发票申请',
+    `“${record.title}”的申请已处理。这里不能开具发票，可在历史发票中查看您的付款记录。`,
+  ),
 )
 
 route('POST pmzInvoice/save', ({ me, data }) => {
@@ -36,17 +41,15 @@ route('POST pmzInvoice/save', ({ me, data }) => {
   )
 })
 route('POST pmzInvoice/list', ({ me }) =>
-  requests.of(me.id).map(({ id: number, createdAt, state, record }): Invoice => {
+  requests.of(me.id).map(({ createdAt, state, record }): Invoice => {
     const status = state === 'waiting' ? WAITING : ISSUED
-    const { title, taxNumber } = record
-    const picture = () => invoicePicture({ number, title, taxNumber, item: '广告服务费', at: createdAt })
     return {
       ...record,
       userId: userIdIn('pmz', me.id),
       createTime: timeText(createdAt),
       status,
       reason: '',
-      invoiceImg: status === ISSUED ? picture() : '',
+      invoiceImg: status === ISSUED ? paymentRecord('pmz', me.id, createdAt) : '',
     }
   }),
 )

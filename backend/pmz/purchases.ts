@@ -52,12 +52,14 @@ route('POST pmzBabyOrder/save', () => {
 const payWays: Record<number, string> = { 1: 'wechat', 2: 'alipay', 4: 'apple' }
 sell('pmz', 'top-up', {
   subject: '余额充值',
+  isTopUp: true,
   price: ({ cents }) => cents,
   methods: [PLATFORM],
   paid: ({ personId, cents, params }) => void wallet.add(personId, cents, '余额充值', { kind: params.from }),
 })
 sell('pmz', 'advertiser top-up', {
   subject: '广告余额充值',
+  isTopUp: true,
   price: ({ cents }) => cents,
   methods: [PLATFORM],
   paid: ({ personId, cents }) => void adMoney.add(personId, cents, '广告余额充值'),

@@ -1,11 +1,11 @@
 import type { Children, StoredFields } from 'contract'
 import type { ShopInvoice } from 'contract/pmz/invoices'
 import { area, Refusal, type Data } from '../shared/request/area'
+import { paymentRecord } from '../shared/money/payment-record'
 import { validTexts } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
 import { delayedJob } from '../shared/time/jobs'
 import { timeText } from '../shared/time/times'
-import { invoicePicture } from './invoice-picture'
 
 const { route } = area('pmz')
 
@@ -43,7 +43,7 @@ const known = (personId: string, orderId: unknown) => shopInvoices.first({ perso
 route('POST pmzShopOrderInvoice/selectList', ({ me, data }): ShopInvoice[] => {
   const invoice = known(me.id, data.shopOrderId)
   if (!invoice) return []
-  const { id: number, title, consigneeNumber: taxNumber, type, issuedAt: at } = invoice
+  const { type, issuedAt: at } = invoice
   const texts = Object.fromEntries(Object.keys(fields).map((field) => [field, invoice[field as keyof typeof fields]]))
   return [
     {
@@ -52,7 +52,7 @@ route('POST pmzShopOrderInvoice/selectList', ({ me, data }): ShopInvoice[] => {
       shopOrderId: invoice.orderId,
       createTime: timeText(invoice.createdAt),
       updateTime: at ? timeText(at) : null,
-      invoiceImg: at ? invoicePicture({ number, title, taxNumber, item: '儿童用品', at }) : null,
+      invoiceImg: at ? paymentRecord('pmz', me.id, at) : null,
     },
   ]
 })

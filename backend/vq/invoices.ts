@@ -1,6 +1,7 @@
 import type { Services, StoredFields } from 'contract'
 import type { ServicesInvoice } from 'contract/vq/invoices'
 import { area, Refusal, Reply } from '../shared/request/area'
+import { paymentRecord } from '../shared/money/payment-record'
 import { notify } from '../shared/talk/notices'
 import { ownProofs } from '../shared/request/papers'
 import { reviews } from '../shared/time/reviews'
@@ -15,10 +16,9 @@ interface Invoice {
   type: string
   image: string
 }
-const ISSUED = '/pages-vq/static/user/fapiao.png'
 
 const requests = reviews<Invoice>('invoice', ({ personId, record: { fptt } }) =>
-  notify(personId, 'vq', '发票申请', `“${fptt}”的发票已开具，可在历史发票中查看。`),
+  notify(personId, 'vq', '发票申请', `“${fptt}”的申请已处理。这里不能开具发票，可在历史发票中查看您的付款记录。`),
 )
 
 const [PERSON, ENTERPRISE] = [1, 2]
@@ -47,14 +47,15 @@ route('POST invoice/addInvoice', ({ me, data }) => {
     >,
     fptt,
   )
-  return new Reply('提交成功，我们会尽快为您开具')
+  return new Reply('提交成功。这里不能开具发票，稍后可查看付款记录')
 })
 route('POST invoice/searchList', ({ me, data }) =>
   requests
     .of(me.id)
     .filter(({ record }) => record.type === String(data.type || 1))
     .map(({ createdAt, state, record: { fptt } }): ServicesInvoice => {
-      const isIssued = state === 'passed'
-      return { fptt, status: isIssued ? 1 : 0, createTime: timeText(createdAt), htimage: isIssued ? ISSUED : '' }
+      const isDone = state === 'passed'
+      const htimage = isDone ? paymentRecord('vq', me.id, createdAt) : ''
+      return { fptt, status: isDone ? 1 : 0, createTime: timeText(createdAt), htimage }
     }),
 )

@@ -38,6 +38,7 @@ route('GET memberMoneyRecord/searchByMidZhangDan', ({ me, data }) => {
 
 sell('vq', 'recharge', {
   subject: '余额充值',
+  isTopUp: true,
   price: ({ money }) => centsOf(money),
   methods: [PLATFORM],
   paid: ({ personId, cents }) => void balance.add(personId, cents, '余额充值', { kind: RECHARGED }),

@@ -4,8 +4,18 @@ import { area, Refusal } from '../request/area'
 import { addPaper } from '../request/papers'
 import { findPerson, people } from '../request/people'
 import { notices } from '../talk/notices'
-import { placeOrder, PLATFORM, refundOrder, refundTarget, sell, serveCheckout, TRANSFER } from './orders'
+import {
+  completeByPlatform,
+  placeOrder,
+  PLATFORM,
+  refundOrder,
+  refundTarget,
+  sell,
+  serveCheckout,
+  TRANSFER,
+} from './orders'
 import { ledger } from './ledger'
+import { paymentRecord } from './payment-record'
 import { withdrawals } from './withdrawals'
 
 const sold = vi.fn()
@@ -21,6 +31,7 @@ sell('vq', '900', {
   paid: sold,
 })
 sell('vq', '901', { subject: '端口费', price: () => 100, methods: [PLATFORM], paid: sold })
+sell('vq', '902', { subject: '充值', price: () => 5000, methods: [PLATFORM], paid: sold, isTopUp: true })
 serveCheckout(area('vq'), { root: 'test/', codes: { 1: 'vq', 4: TRANSFER.from, 5: 'test points' } })
 const withdraw = withdrawals('vq test', { minCents: 20 })
 
@@ -246,4 +257,20 @@ test('a withdrawal needs a sufficient balance, runs alone, and is listed in its 
   await vi.advanceTimersByTimeAsync(16_000)
   expect(notices.first({ personId: me.id, area: 'vq' }, { newest: true })?.text).toContain('32.50元已转入支付宝')
   expect(await request('vj/logout', { cancel: 1 })).toMatchObject({ msg: '账号已注销' })
+})
+
+test('the payment record lists payments without top-ups and refunds', async () => {
+  const { id, begin, pay } = await payer(2)
+  const picture = () => decodeURIComponent(paymentRecord('vq', id, Date.now()))
+  ledger('vq').add(id, 5000, '收入')
+  const orders = [
+    await begin(),
+    await begin({ type: '900', params: { days: 3 } }),
+    await begin({ type: '902', params: { days: 0 } }),
+  ]
+  for (const order of orders.slice(0, 2)) await pay(order, { payType: 1, password: '202612' })
+  completeByPlatform(orders[2])
+  refundOrder(orders[0])
+  expect(picture()).toMatch(/付款记录.*不是税务发票.*2026-12-23  置顶<.*¥3\.00.*合计/s)
+  expect(picture()).not.toMatch(/充值<|¥7\.00|¥50\.00/)
 })

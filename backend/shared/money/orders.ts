@@ -48,6 +48,8 @@ interface Product {
   left?(params: Data): number
   /** Delivers the item once it is paid. */
   paid(order: Order): void
+  /** Whether the money goes to a balance from which the user pays later. */
+  isTopUp?: boolean
 }
 
 const orders = table<Order>('orders', 'personId')
@@ -238,6 +240,13 @@ export function payOwnOrder(till: Area, id: unknown, from: string | undefined, d
   if (order.paidAt && !order.returnedAt && from === TRANSFER.from) return refundSecondTransfer(order, data, me)
   return payOrder(unpaidOrder(till, order.type, id, me), from, data, me)
 }
+
+/** Returns what a user has paid for in a mini-app until a time, newest first, without top-ups and refunds. */
+export const paymentsOf = (till: Area, personId: string, until: number): Order[] =>
+  orders
+    .find({ till, personId, paidAt: between(1, until) })
+    .filter(({ type, returnedAt }) => !returnedAt && !products.get(`${till} ${type}`)?.isTopUp)
+    .sort((one, other) => other.paidAt - one.paidAt)
 
 export function isFromBalance(id: string): boolean {
   const { paidFrom = PLATFORM.from } = orders.get(id)!
