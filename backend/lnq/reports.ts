@@ -32,9 +32,9 @@ const reportReviews = reviews<{ kind: Report['kind'] }>('dating report', ({ pers
       personId,
       'lnq',
       '举报结果',
-      '您的举报我们已经收到，感谢您一起维护真诚的交友环境。请不要再回复对方，也不要转账；遇到威胁或诈骗请拨打110。',
+      '您的举报已保存，但这里没有工作人员处理。请不要再回复对方，也不要转账；遇到威胁或诈骗请拨打110。',
     )
-  } else notify(personId, 'lnq', '意见反馈', '您的反馈我们已经收到，会认真对待每一条建议。')
+  } else notify(personId, 'lnq', '意见反馈', '您的反馈已保存，但这里没有工作人员查看。')
 })
 
 function addReport(me: Person, kind: Report['kind'], { textDesc, picUrl, contact }: Data, reportedId = '') {

@@ -31,7 +31,7 @@ route('POST complaintgeren/addComplaintgeren', ({ me, data }) => {
     phone: validMobileNumber(data.phone),
     img: ownPapers(img, me).join(),
   } satisfies StoredFields<Services['POST complaintgeren/addComplaintgeren']>)
-  return new Reply('投诉成功，我们会尽快核实处理')
+  return new Reply('投诉已保存。这里没有工作人员处理，请拨打12315投诉')
 })
 route('GET complaintgeren/searchComplaintgeren', ({ me, data }) =>
   complaints

@@ -16,7 +16,12 @@ interface Application {
 }
 
 const applications = reviews<Application>('joining', ({ personId, record }) =>
-  notify(personId, 'vq', '合作申请', `您的${record.city}${record.type}申请已通过初审，工作人员会尽快与您联系。`),
+  notify(
+    personId,
+    'vq',
+    '合作申请',
+    `您的${record.city}${record.type}申请已保存。这里没有工作人员，不会有人与您联系。`,
+  ),
 )
 
 route('GET member/smsSend', ({ data, device, ipAddress }) => {
@@ -33,5 +38,5 @@ route('POST joinInfo/saveJoinInfo', ({ me, data, device }) => {
     Services['POST joinInfo/saveJoinInfo'],
     'code'
   >)
-  return new Reply('提交成功，我们会尽快联系您')
+  return new Reply('申请已保存，但这里没有工作人员与您联系')
 })

@@ -27,7 +27,7 @@ route('POST waiterCollection/addReport', ({ me, data }) => {
   if (!Number(waiterId)) throw new Refusal('举报对象不存在')
   if (!describe) throw new Refusal('请输入举报描述')
   const report = { personId: me.id, type, targetId: waiterId, dictValue }
-  if (reports.first(report)) throw new Refusal('您已举报过，请等待平台处理')
+  if (reports.first(report)) throw new Refusal('您已举报过')
   reports.add({ ...report, describe })
-  return new Reply('举报成功，我们会尽快核实处理')
+  return new Reply('举报已保存，但这里没有工作人员处理')
 })

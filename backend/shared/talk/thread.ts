@@ -36,8 +36,8 @@ export const threadMessage = (
 
 const MAX_LENGTH = 500
 const ANSWER_DELAY_MS = 8_000
-const RECEIVED = '您反馈的问题我们已经收到，客服会尽快核实处理'
-const ANSWER = `您好，${RECEIVED}，感谢您的支持！`
+const ANSWER =
+  '您好，您的留言已保存，但这里没有工作人员，不会有人回复或处理。遇到消费纠纷，可以拨打12315；遇到危险或诈骗，请拨打110。'
 
 type StaffText = Pick<ThreadEntry, 'text' | 'card'>
 /** Returns whom to call if the user's messages since the last answer tell of an emergency. */
@@ -46,7 +46,7 @@ function urgentAnswer(thread: ThreadEntry[]): StaffText | undefined {
   const said = unanswered.map(({ text, card }) => (card ? '' : text)).join('。')
   const help = crisisHelp(said) ?? emergencyHelp(said) ?? dangerHelp(said)
   // The pages don't support Markdown.
-  return help ? { text: `${help.replaceAll('**', '')}\n\n${RECEIVED}。` } : undefined
+  return help ? { text: `${help.replaceAll('**', '')}\n\n这里没有工作人员，请马上打电话求助。` } : undefined
 }
 
 const preparedAnswers = new Map<string, (question: ThreadEntry) => StaffText | undefined>()

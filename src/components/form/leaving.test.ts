@@ -89,7 +89,7 @@ test('a report is restored after a restart even if its reasons could not be load
   await tap('重新加载')
   expect(valueOf(field)).toBe('临时加价')
   await tap('确认提交')
-  expect(screenText()).toContain('举报成功')
+  expect(screenText()).toContain('举报已保存')
 })
 
 test("after a restart, a report about one user isn't restored for another", async () => {
