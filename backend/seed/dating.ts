@@ -172,13 +172,9 @@ seed(() => {
     '欢迎来到Lunetta',
     '完善资料和相册，更容易遇见合适的人。\n聊天时请不要转账，也不要透露验证码。',
   )
-  notify(
-    personBy(1).id,
-    'lnq',
-    '为您推荐',
-    '知夏和您一样住在姑苏，也喜欢评弹。\n点开看看她的资料吧。',
-    personBy('知夏').id,
-  )
+  notify(personBy(1).id, 'lnq', '为您推荐', '知夏和您一样住在姑苏，也喜欢评弹。\n点开看看她的资料吧。', {
+    aboutId: personBy('知夏').id,
+  })
   notify(
     personBy(2).id,
     'lnq',

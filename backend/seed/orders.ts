@@ -6,7 +6,6 @@ import { ledger } from '../shared/money/ledger'
 import { seed } from '../shared/store/seeds'
 import { DAY } from '../shared/time/paid-periods'
 import { categoryNamed } from '../vq/categories'
-import { announceOnce } from '../vq/announcements'
 import { demandOrders, NO_PROVIDER } from '../vq/demand/order'
 import { providersOf } from '../vq/demand/providers'
 import { vip } from '../vq/member'
@@ -91,8 +90,6 @@ function addOrder([user, service, place, door, remark]: OrderData, turn: number,
     createdAt,
   })
   completeByPlatform(placeOrder('vq', 'deposit', { id }, customer).id)
-  // No phone is connected yet, so nobody is notified of these orders.
-  announceOnce('1', { orderId: id }, customer)
   return id
 }
 

@@ -21,19 +21,19 @@ interface Message {
   title: string
   text: string
 }
+interface Receiver extends Partial<Message> {
+  personId: string
+  /** Describes the page that a tap opens. */
+  payload: PushPayload
+}
 interface Announcement extends Message {
-  /** Text that the phone reads aloud if the user has allowed it. */
-  aloud?: string
   /** Returns a key that prevents users from sending the same announcement twice. */
   key(data: Data): string
   /** Returns the id of the announced record, so that its messages can be removed later. */
   about?(data: Data): string
   /** Whether it is sent to many users. Each user can only send a few of these a day. */
   toAll?: true
-  /** Returns how many of the user's announcements count towards today's maximum. By default, all do. */
-  countToday?(me: Person): number
-  /** The receivers. `payload` describes the page that a tap opens. */
-  receivers(data: Data, me: Person): ({ personId: string; payload: PushPayload } & Partial<Message>)[]
+  receivers(data: Data, me: Person): Receiver[]
 }
 const announcements = new Map<string, Announcement>()
 
@@ -87,30 +87,33 @@ const announced = marks('announced')
 /** Maximum number of messages of one kind that a user can send to everyone in a day. */
 const MAX_PER_DAY = 5
 const sentToday = countedFor(DAY)
-/** Sends an announcement. Returns false if it has no receivers. */
-export function sendAnnouncement(type: string, data: Data, me: Person): boolean {
-  const definition = announcements.get(type)!
-  const receivers = definition.receivers(data, me)
-  const about = definition.about?.(data)
-  for (const { personId, payload, title = definition.title, text = definition.text } of receivers) {
+
+interface PushContent extends Message {
+  /** Text that the phone reads aloud if the user has allowed it. */
+  aloud?: string
+  /** Id of the announced record, so that the messages can be removed later. */
+  about?: string
+}
+/** Sends a push message to those receivers who have allowed them. */
+export function sendPushes(receivers: Receiver[], content: PushContent) {
+  for (const { personId, payload, title = content.title, text = content.text } of receivers) {
     const { message14, message16 } = permissions.of(personId)
-    const aloud = message14 ? definition.aloud : undefined
-    if (message16) pushMessage(personId, title, text, payload, { aloud, about })
+    const aloud = message14 ? content.aloud : undefined
+    if (message16) pushMessage(personId, title, text, payload, { aloud, about: content.about })
   }
-  return receivers.length > 0
 }
 
 publicRoute('GET parameter/get', () => ENABLED_SWITCHES.map((id) => ({ id, value: 1 })))
 /** Sends an announcement, unless the user has sent it already or has reached today's maximum. */
-export function announceOnce(type: string, data: Data, me: Person) {
-  const definition = announcements.get(type)
-  const key = `${type} ${definition?.key(data)}`
-  if (!definition || announced.has(me.id, key)) return
-  const counterKey = `${me.id} ${type}`
-  const count = definition.countToday?.(me) ?? sentToday.of(counterKey)
-  if (definition.toAll && count >= MAX_PER_DAY) return
-  if (!sendAnnouncement(type, data, me)) return
+route('POST appMessage', ({ me, data }) => {
+  const definition = announcements.get(String(data.type))
+  if (!definition) return
+  const key = `${data.type} ${definition.key(data)}`
+  const counterKey = `${me.id} ${data.type}`
+  if (announced.has(me.id, key) || (definition.toAll && sentToday.of(counterKey) >= MAX_PER_DAY)) return
+  const receivers = definition.receivers(data, me)
+  if (!receivers.length) return
+  sendPushes(receivers, { ...definition, about: definition.about?.(data) })
   announced.set(me.id, key, true)
   if (definition.toAll) sentToday.add(counterKey)
-}
-route('POST appMessage', ({ me, data }) => announceOnce(String(data.type), data, me))
+})

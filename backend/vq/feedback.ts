@@ -3,7 +3,7 @@ import { area, Refusal, type Data } from '../shared/request/area'
 import { ownPaper } from '../shared/request/papers'
 import { parseJson } from '../shared/request/parse-json'
 import { thread, threadMessage, type ThreadEntry } from '../shared/talk/thread'
-import { markProgressRead } from './demand/order'
+import { markProgressRead } from './demand/notices'
 
 const { route } = area('vq')
 

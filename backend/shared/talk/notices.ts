@@ -89,11 +89,15 @@ interface Notice extends Row {
   text: string
   read: boolean
   aboutId?: string
+  /** Id of the provider whose name and phone number, as in `provider`, are part of the text. */
+  providerId?: string
+  provider?: string
 }
 export const notices = table<Notice>('notices', 'personId')
 
-export const notify = (personId: string, area: Area, title: string, text: string, aboutId?: string) =>
-  notices.add({ personId, area, title, text, read: false, aboutId })
+type Reference = Pick<Notice, 'aboutId' | 'providerId' | 'provider'>
+export const notify = (personId: string, area: Area, title: string, text: string, reference: Reference = {}) =>
+  notices.add({ personId, area, title, text, read: false, ...reference })
 export function markNoticesRead(personId: string, area: Area, title: string) {
   for (const { id } of notices.find({ personId, area, title, read: false })) notices.change(id, { read: true })
 }

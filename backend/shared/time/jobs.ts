@@ -62,7 +62,8 @@ function runJob({ id, kind, data, failures = 0 }: Job) {
   try {
     transaction(() => {
       jobs.remove({ id })
-      handlers.get(kind)!(data as never)
+      // Earlier versions may have planned work that doesn't exist any more.
+      handlers.get(kind)?.(data as never)
     })
   } catch (error) {
     console.error(`Job "${kind}":`, error)

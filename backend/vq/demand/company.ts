@@ -11,8 +11,8 @@ import {
   requireProviderOrder,
   returnOrder,
   takeOrder,
-  notifyProgress,
 } from './order'
+import { notifyCustomer, providerText } from './notices'
 import { billCustomer } from './payment'
 import { providersOf } from './providers'
 
@@ -38,7 +38,9 @@ for (const [root, kind] of [
     waiterOrder: orderForProvider(requireProviderOrder(data.id, me, kind), kind),
   }))
   route(`POST ${root}/acceptOrder`, ({ me, data }) => {
-    takeOrder(data.woId, me, kind, (order) => notifyProgress(order.personId, `您的${nameOf(order)}订单已有企业接单。`))
+    takeOrder(data.woId, me, kind, (order) =>
+      notifyCustomer(order, `${providerText(order)}已接您的${nameOf(order)}订单，将安排师傅上门。`),
+    )
     return new Reply('接单成功')
   })
   route(`POST ${root}/returnOrder`, ({ me, data }) => {

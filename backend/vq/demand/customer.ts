@@ -15,15 +15,8 @@ import { categoryOf } from '../categories'
 import { companies } from '../companies'
 import { masters } from '../masters'
 import { masterOrder } from './master'
-import {
-  demandOrders,
-  moveOrder,
-  nameOf,
-  NO_PROVIDER,
-  orderForCustomer,
-  notifyProgress,
-  type DemandOrder,
-} from './order'
+import { demandOrders, moveOrder, nameOf, NO_PROVIDER, orderForCustomer, type DemandOrder } from './order'
+import { notifyProvider } from './notices'
 import { DEPOSIT } from './payment'
 import { MASTER } from './providers'
 
@@ -39,7 +32,7 @@ function correctOrder(order: DemandOrder, changes: Partial<DemandOrder>) {
   const corrected = demandOrders.change(id, { ...changes, code, latitude, longitude })
   const text = `客户修改了${nameOf(order)}订单的门牌、联系人或备注，请查看。`
   const isNotified = notices.first({ personId: providerPerson, area: 'vq', text, read: false })
-  if (!isNotified && !isDeepStrictEqual(corrected, order)) notifyProgress(providerPerson, text)
+  if (!isNotified && !isDeepStrictEqual(corrected, order)) notifyProvider(order, text)
 }
 
 /**
@@ -126,8 +119,8 @@ route('GET waiterOrder/detailWaiterOrder', ({ me, data }) =>
 )
 
 route('POST waiterOrder/deleteWaiterOrder', ({ me, data }) => {
-  const { deposit } = moveOrder(data.orderId, 'cancelled', me, {}, (order) => {
-    if (order.providerPerson) notifyProgress(order.providerPerson, `客户已取消${nameOf(order)}订单。`)
+  const { deposit } = moveOrder(data.orderId, 'cancelled', me, { cancelledBy: 'customer' }, (order) => {
+    if (order.providerPerson) notifyProvider(order, `客户已取消${nameOf(order)}订单。`)
   })
   return new Reply(`订单已取消，定金${refundOrder(deposit)}`)
 })

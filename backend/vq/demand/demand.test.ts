@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { bills } from '../../phone/payments'
 import { seededPerson } from '../../seed/people'
 import { ledger } from '../../shared/money/ledger'
+import { not, oneOf } from '../../shared/store'
 import { openBackends } from '../../testing'
 import { masters } from '../masters'
 import { demandOrders } from './order'
@@ -372,22 +373,54 @@ test.each([
   expect(JSON.stringify(await lin.request('vqapp/message/searchByMid'))).toContain('周大勇（13800000004）')
 })
 
+test('customers know who comes and who came, and 30 days longer than the master has an account', async () => {
+  const notices = async () => JSON.stringify(await lin.request('vqapp/message/searchByMid'))
+  const id = await order()
+  await payDeposit(id)
+  const steps = [
+    () => acceptByZhou(id),
+    () => lin.request('vqapp/member/offlinePaymentApplication', { worderid: id, offlinePayment: 3 }),
+    () => zhou.request('vqapp/waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', { orderid: id, woRealmoney: '180' }),
+    () => zhou.request('vqapp/member/offlinePaymentApplication', { worderid: id, offlinePayment: 2 }),
+  ]
+  const named = []
+  for (const step of steps) {
+    await step()
+    named.push((await notices()).split('师傅周大勇（13800000004）').length - 1)
+  }
+  expect(named).toEqual([1, 1, 2, 3])
+
+  const wu = await backends.logIn(6)
+  const other = await order({ xianc: '330108' })
+  await payDeposit(other)
+  await wu.request('vqapp/maintain/acceptOrder', { woId: other })
+  expect(await notices()).toMatch(/匠到家维修安装有限公司（\d+）已接您的空调维修订单/)
+
+  const { id: personId } = seededPerson(4)
+  demandOrders.remove({ providerPerson: personId, state: not(oneOf(['ended'])) })
+  expect(await zhou.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+  await vi.advanceTimersByTimeAsync(29 * 24 * HOUR)
+  expect(await notices()).toContain('周大勇（13800000004）')
+  await vi.advanceTimersByTimeAsync(2 * 24 * HOUR)
+  expect(await notices()).not.toMatch(/周大勇|13800000004/)
+  expect(await notices()).toContain('匠到家')
+})
+
 test("possible providers are notified of an order once, and master and customer of each other's steps", async () => {
   const { frames } = backends.open('phone/inbox', '')
   const pushes = () =>
     frames.splice(0).flatMap(({ kind, payload, aloud }) => (kind === 'push' ? { ...payload, aloud } : []))
   const at = { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' }
   for (const user of [lin, zhou]) await user.request('vj/realTimeArea/add', at)
+  await zhou.request('vqapp/member/updateYinTiShi', { message14: 1 })
   const id = await order()
   const announce = (user: Member, type: number) => user.request('vqapp/appMessage', { type, orderId: id, isSpecial: 0 })
   await announce(lin, 1)
   expect(pushes()).toEqual([])
   await payDeposit(id)
-  await announce(zhou, 1)
-  await zhou.request('vqapp/member/updateYinTiShi', { message14: 1 })
-  await announce(lin, 1)
-  await announce(lin, 1)
   expect(pushes()).toEqual([{ type: '1', isSpecial: 0, aloud: '您有新的上门服务订单' }])
+  // The customer's app also asks for this message.
+  await announce(lin, 1)
   await announce(zhou, 8)
   expect(pushes()).toEqual([])
   await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
@@ -399,20 +432,6 @@ test("possible providers are notified of an order once, and master and customer 
     { type: '8', orderId: id, isSpecial: 0 },
     { type: '4', orderId: id, isSpecial: 0 },
   ])
-})
-
-test("masters are notified once, even if the customer's app was closed after the payment", async () => {
-  const { frames } = backends.open('phone/inbox', '')
-  await zhou.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
-  const notified = () => frames.splice(0).filter(({ title }) => title === '新订单').length
-  await payDeposit(await order())
-  await vi.advanceTimersByTimeAsync(60_000)
-  expect(notified()).toBe(1)
-  const orderId = await order({ appointmentTime: '2026-12-24 10:00-12:00' })
-  await payDeposit(orderId)
-  await lin.request('vqapp/appMessage', { type: 1, orderId })
-  await vi.advanceTimersByTimeAsync(60_000)
-  expect(notified()).toBe(1)
 })
 
 test('an order that was given back notifies other masters, also later if their phone is offline', async () => {
@@ -430,25 +449,22 @@ test('an order that was given back notifies other masters, also later if their p
   expect(send.mock.calls).toEqual([[expect.stringContaining('新订单')]])
 })
 
-test('a customer who orders and cancels repeatedly notifies masters five times a day', async () => {
+test('masters are notified of all orders, except after the customer has cancelled five in a day', async () => {
   const { frames } = backends.open('phone/inbox', '')
   await zhou.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
-  for (let n = 0; n < 8; n++) {
-    const orderId = await order()
-    await payDeposit(orderId)
-    await lin.request('vqapp/appMessage', { type: 1, orderId })
-    await lin.request('vqapp/waiterOrder/deleteWaiterOrder', { orderId })
+  const notified = () => frames.splice(0).filter(({ title }) => title === '新订单').length
+  const times = async (count: number, step: (orderId: string) => unknown) => {
+    for (let n = 0; n < count; n++) {
+      const orderId = await order()
+      await payDeposit(orderId)
+      await step(orderId)
+    }
   }
-  expect(frames.filter(({ title }) => title === '新订单')).toHaveLength(5)
-})
-
-test('masters are notified of every order of a customer who keeps them', async () => {
-  const { frames } = backends.open('phone/inbox', '')
-  await zhou.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
-  for (const slot of ['08:00-10:00', '10:00-12:00', '12:00-14:00', '14:00-16:00', '16:00-18:00', '18:00-20:00']) {
-    const orderId = await order({ appointmentTime: `2026-12-24 ${slot}` })
-    await payDeposit(orderId)
-    await lin.request('vqapp/appMessage', { type: 1, orderId })
-  }
-  expect(frames.filter(({ title }) => title === '新订单')).toHaveLength(6)
+  await times(6, async (orderid) => {
+    await acceptByZhou(orderid)
+    await zhou.request('vqapp/waiterOrder/deleteWaiterOrderShiFu', { orderid, cancelType: 1 })
+  })
+  expect(notified()).toBe(6)
+  await times(8, (orderId) => lin.request('vqapp/waiterOrder/deleteWaiterOrder', { orderId }))
+  expect(notified()).toBe(5)
 })

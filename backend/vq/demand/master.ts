@@ -16,15 +16,14 @@ import {
   nameOf,
   offeredTo,
   orderForProvider,
-  providerText,
   requireProviderOrder,
   publish,
   returnOrder,
   takeOrder,
-  notifyProgress,
   lateReason,
   type DemandOrder,
 } from './order'
+import { notifyCustomer, notifyProvider, providerText } from './notices'
 import { billCustomer } from './payment'
 import { MASTER, providersOf } from './providers'
 
@@ -90,7 +89,7 @@ route('GET waiterOrderJieDan/waiterjiedan', ({ me, data }) => {
 const endHold = delayedJob<{ id: string; until: number }>('demand order: number not unlocked', ({ id, until }) => {
   const order = demandOrders.get(id)
   if (order?.state !== 'grabbed' || order.until !== until) return
-  notifyProgress(order.providerPerson, `您未在15分钟内获取客户电话，不能再接${nameOf(order)}订单。`)
+  notifyProvider(order, `您未在15分钟内获取客户电话，不能再接${nameOf(order)}订单。`)
   publish(id)
 })
 
@@ -110,7 +109,7 @@ sell('vq', '1', {
   left: ({ woId }) => demandOrders.get(String(woId))!.until - Date.now(),
   paid: ({ params }) =>
     void moveOrder(params.woId, 'serving', undefined, {}, (order) =>
-      notifyProgress(order.personId, `师傅已接${nameOf(order)}订单，将尽快与您联系。`),
+      notifyCustomer(order, `${providerText(order)}已接您的${nameOf(order)}订单，将尽快与您联系。`),
     ),
 })
 /** Offers the order to other providers if the master decides not to pay. */
@@ -128,9 +127,9 @@ const CALLED_OFF = 1
 route('GET waiterOrder/deleteWaiterOrderShiFu', ({ me, data }) => {
   if (Number(data.cancelType) !== CALLED_OFF) returnOrder(data.orderid, me)
   else
-    moveOrder(data.orderid, 'cancelled', me, {}, (order) => {
+    moveOrder(data.orderid, 'cancelled', me, { cancelledBy: 'master' }, (order) => {
       const end = `定金${refundOrder(order.deposit)}。如仍需要，请重新下单。`
-      notifyProgress(order.personId, `${providerText(order)}以“客户原因”取消了您的${nameOf(order)}订单，${end}`)
+      notifyCustomer(order, `${providerText(order)}以“客户原因”取消了您的${nameOf(order)}订单，${end}`)
     })
   return new Reply('退单成功')
 })

@@ -4,20 +4,20 @@ import { orderCodes, orderMoves, visitStart, type OrderParty, type OrderState } 
 import { delayedJob, everyDay } from '../../shared/time/jobs'
 import { beforeAccountDeletion } from '../../shared/person/account-deletion'
 import { moves } from '../../shared/time/moves'
-import { removePushMessages, notify, markNoticesRead } from '../../shared/talk/notices'
+import { removePushMessages } from '../../shared/talk/notices'
 import { Refusal } from '../../shared/request/area'
 import { isFromBalance, refundOrder, refundTarget } from '../../shared/money/orders'
-import { authorOf, DELETED_USER, people, userIdIn, type Person } from '../../shared/request/people'
+import { authorOf, DELETED_USER, userIdIn, type Person } from '../../shared/request/people'
 import { maskedPhone } from '../../shared/person/phone-numbers'
 import { yuan } from '../../shared/money/ledger'
 import { namesOf, inRegion } from '../../shared/place/regions'
-import { afterCommit, oneOf, table, type Row } from '../../shared/store'
+import { afterCommit, between, oneOf, table, type Row } from '../../shared/store'
 import { DAY } from '../../shared/time/paid-periods'
 import { countdown, timeText } from '../../shared/time/times'
-import { announceOnce, sendAnnouncement } from '../announcements'
+import { sendPushes } from '../announcements'
 import { categoryNamed, categoryOf } from '../categories'
-import { masters } from '../masters'
-import { MASTER, providersOf, isSuitable, type Provider } from './providers'
+import { contactText, notifyCustomer, notifyProvider, providerText } from './notices'
+import { MASTER, providersIn, providersOf, isSuitable, type Provider } from './providers'
 
 export interface DemandOrder extends Row {
   personId: string
@@ -51,7 +51,9 @@ export interface DemandOrder extends Row {
   /** The customer's rating; 0 without one. */
   score: Score | 0
   ratedAt: number
+  /** Why the order ended automatically. */
   lapse?: string
+  cancelledBy?: 'customer' | 'master'
 }
 export const demandOrders = table<DemandOrder>('demand_orders', 'personId', 'providerPerson', 'providerId', 'state')
 demandOrders.searchBy(({ vcId, name, phone, address }) => {
@@ -66,7 +68,6 @@ demandOrders.keepAfterDeletion(({ providerPerson, state }) => {
 
 const HOUR = 3600_000
 const REPUBLISH_DELAY_MS = 10_000
-const ANNOUNCEMENT_DELAY_MS = 30_000
 
 const TAKEN = '来晚了一步，订单已被接走'
 const reasonsForProvider: Record<OrderState, string> = {
@@ -148,32 +149,36 @@ export function takeOrder(
   return moveOrder(id, isSpecial === MASTER ? 'grabbed' : 'accepted', me, assignment, onTaken)
 }
 
-const PROGRESS = '订单进展'
-export const notifyProgress = (personId: string, text: string) => notify(personId, 'vq', PROGRESS, text)
-export const markProgressRead = (personId: string) => markNoticesRead(personId, 'vq', PROGRESS)
 export const nameOf = ({ vcId }: DemandOrder) => categoryOf(vcId).nickname
 
 export const NO_PROVIDER = { providerId: '', providerPerson: '', isSpecial: MASTER } as const
 
 /** Offers an order to providers, or cancels it if the visit should have begun at least two hours ago. */
 export function publish(id: string, changes: Partial<DemandOrder> = {}) {
-  const { visit, personId, providerPerson, leftBy } = demandOrders.get(id)!
+  const { visit, providerPerson, leftBy } = demandOrders.get(id)!
   const [now, start] = [Date.now(), visitStart(visit)]
   const until = now < start + 2 * HOUR ? Math.max(start, now + HOUR) : now
   const left = providerPerson ? [...leftBy, providerPerson] : leftBy
-  moveOrder(id, 'open', undefined, { ...changes, ...NO_PROVIDER, until, leftBy: left })
+  const order = moveOrder(id, 'open', undefined, { ...changes, ...NO_PROVIDER, until, leftBy: left })
   endOffer({ id, until }, until - now)
-  // The customer's app announces the first offer. Later ones wait until the messages about the order are removed.
-  if (!providerPerson) announceLate(id, ANNOUNCEMENT_DELAY_MS)
-  else if (until > now) afterCommit(() => sendAnnouncement('1', { orderId: id }, people.get(personId)!))
+  if (until > now) afterCommit(() => announce(order))
 }
-/** Announces the first offer if the customer's app was closed or offline after the payment. */
-const announceLate = delayedJob<string>('demand order: not announced', (id) => {
-  const order = demandOrders.get(id)
-  const customer = people.get(order?.personId ?? '')
-  // Once a provider has given the order back, the others have been notified.
-  if (customer && order!.until > Date.now() && !order!.leftBy.length) announceOnce('1', { orderId: id }, customer)
-})
+/** Maximum number of orders that a customer can cancel in a day before masters aren't notified any more. */
+const MAX_CANCELLED = 5
+function announce(order: DemandOrder) {
+  const { id, personId, code } = order
+  const today = between(Date.now() - DAY, Infinity)
+  if (demandOrders.count({ personId, cancelledBy: 'customer', createdAt: today }) >= MAX_CANCELLED) return
+  const providers = providersIn(code).filter((provider) => isOffered(order, provider))
+  // A user may be a master and own a company, but gets one message.
+  const kinds = new Map(providers.map(({ personId, isSpecial }) => [personId, isSpecial]))
+  const receivers = [...kinds].map(([personId, isSpecial]) => ({
+    personId,
+    payload: { type: '1', isSpecial } as const,
+  }))
+  const text = '附近有新的上门服务订单，点击查看'
+  sendPushes(receivers, { title: '新订单', text, aloud: '您有新的上门服务订单', about: id })
+}
 const endOffer = delayedJob<{ id: string; until: number }>('demand order: nobody came', ({ id, until }) => {
   const order = demandOrders.get(id)
   if (order?.state === 'open' && order.until === until) endAutomatically(order, 'cancelled', '暂时没有师傅接单')
@@ -182,8 +187,8 @@ const endOffer = delayedJob<{ id: string; until: number }>('demand order: nobody
 function endAutomatically(order: DemandOrder, to: 'cancelled' | 'ended', lapse: string) {
   moveOrder(order.id, to, undefined, { lapse })
   const end = `${nameOf(order)}订单已${to === 'ended' ? '结束' : '取消'}`
-  notifyProgress(order.personId, `${lapse}，您的${end}，定金${refundOrder(order.deposit)}。`)
-  if (order.providerPerson) notifyProgress(order.providerPerson, `${lapse}，${end}，定金已退还客户。`)
+  notifyCustomer(order, `${lapse}，您的${end}，定金${refundOrder(order.deposit)}。${contactText(order)}`)
+  if (order.providerPerson) notifyProvider(order, `${lapse}，${end}，定金已退还客户。`)
 }
 const WEEK = 7 * DAY
 /** Services that can take weeks or months, and how long they stay open once they have begun. */
@@ -209,16 +214,11 @@ everyDay(
   { catchesUp: true },
 )
 
-/** Names a provider who leaves an order. Its page stops showing them, but the customer may have to reclaim cash. */
-export function providerText({ providerId }: DemandOrder): string {
-  const master = masters.get(providerId)
-  return master ? `师傅${master.name}（${master.phone}）` : '企业'
-}
 /** Gives an order back. After a pause, it is offered to other providers. */
 export function returnOrder(id: unknown, me: Person) {
   moveOrder(id, 'returned', me, {}, (order) => {
     const text = `${providerText(order)}退回了您的${nameOf(order)}订单，将会重新发布。如不再需要，请取消订单。`
-    notifyProgress(order.personId, text)
+    notifyCustomer(order, text)
     publishAgain(order.id, REPUBLISH_DELAY_MS)
   })
 }
@@ -235,9 +235,9 @@ beforeAccountDeletion((me) => {
     throw new Refusal('您有进行中的上门服务订单，完成后才能注销账号')
   for (const order of demandOrders.find({ personId: id, state: oneOf(WAITING) })) {
     if (isFromBalance(order.deposit)) throw new Refusal('您有等待接单的上门服务订单，请先取消，定金会退回余额')
-    if (order.state === 'grabbed') moveOrder(order.id, 'cancelled', me)
+    if (order.state === 'grabbed') moveOrder(order.id, 'cancelled', me, { cancelledBy: 'customer' })
     refundOrder(order.deposit)
-    if (order.providerPerson) notifyProgress(order.providerPerson, `客户已取消${nameOf(order)}订单。`)
+    if (order.providerPerson) notifyProvider(order, `客户已取消${nameOf(order)}订单。`)
   }
 })
 

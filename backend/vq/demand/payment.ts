@@ -4,7 +4,8 @@ import { alreadyPaid, placeOrder, PLATFORM, refundOrder, sell } from '../../shar
 import type { Person } from '../../shared/request/people'
 import { centsOf, ledger, yuan } from '../../shared/money/ledger'
 import { BALANCE, payByWord } from '../checkout'
-import { demandOrders, moveOrder, nameOf, publish, notifyProgress, type DemandOrder } from './order'
+import { contactText, notifyCustomer, notifyProvider, providerText } from './notices'
+import { demandOrders, moveOrder, nameOf, publish, type DemandOrder } from './order'
 
 const { route } = area('vq')
 
@@ -32,15 +33,17 @@ route('POST member/fuwudingjin', ({ me, data }) =>
   payByWord(placeOrder('vq', 'deposit', { id: data.orderid }, me), data, me),
 )
 
+const returnDeposit = (order: DemandOrder) =>
+  notifyCustomer(order, `${nameOf(order)}订单已结束，定金${refundOrder(order.deposit)}。${contactText(order)}`)
 sell('vq', 'service', {
   subject: '上门服务费用',
   price: ({ id }, me) => requireDueOrder(id, me, 'billed').cents,
   methods: [PLATFORM, BALANCE],
   paid: ({ params }) =>
     void moveOrder(params.id, 'ended', undefined, {}, (order) => {
-      notifyProgress(order.personId, `${nameOf(order)}订单已结束，定金${refundOrder(order.deposit)}。`)
+      returnDeposit(order)
       ledger('vq').add(order.providerPerson, order.cents, `上门服务收入：${nameOf(order)}`)
-      notifyProgress(order.providerPerson, `客户已支付${nameOf(order)}费用${yuan(order.cents)}元，已存入您的余额。`)
+      notifyProvider(order, `客户已支付${nameOf(order)}费用${yuan(order.cents)}元，已存入您的余额。`)
     }),
 })
 route('POST member/payWaiterOrder', ({ me, data }) =>
@@ -49,7 +52,7 @@ route('POST member/payWaiterOrder', ({ me, data }) =>
 
 export function billCustomer(id: unknown, me: Person, amount: unknown) {
   moveOrder(id, 'billed', me, { cents: centsOf(amount) }, (order) =>
-    notifyProgress(order.personId, `${nameOf(order)}已完成，请支付${yuan(order.cents)}元。`),
+    notifyCustomer(order, `${providerText(order)}已完成${nameOf(order)}，请支付${yuan(order.cents)}元。`),
   )
   return new Reply('已提交付款金额')
 }
@@ -60,8 +63,7 @@ route('POST member/offlinePaymentApplication', ({ me, data }) => {
   const state = statesByChoice[Number(data.offlinePayment)]
   if (!state) throw new Refusal('请选择支付方式')
   moveOrder(data.worderid, state, me, {}, (order) => {
-    if (state === 'ended')
-      notifyProgress(order.personId, `${nameOf(order)}订单已结束，定金${refundOrder(order.deposit)}。`)
+    if (state === 'ended') returnDeposit(order)
   })
   return new Reply(state === 'ended' ? '已确认收款' : '等待师傅确认')
 })

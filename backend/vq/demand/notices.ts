@@ -1,0 +1,42 @@
+import { beforeAccountDeletion } from '../../shared/person/account-deletion'
+import { DELETED_USER } from '../../shared/request/people'
+import { markNoticesRead, notices, notify } from '../../shared/talk/notices'
+import { delayedJob } from '../../shared/time/jobs'
+import { DAY } from '../../shared/time/paid-periods'
+import { companies } from '../companies'
+import { masters } from '../masters'
+import type { DemandOrder } from './order'
+
+const PROGRESS = '订单进展'
+
+/** Returns the name and phone number of the order's master or company, or an empty string. */
+export function providerText({ providerId }: DemandOrder): string {
+  const master = masters.get(providerId)
+  if (master) return `师傅${master.name}（${master.phone}）`
+  const company = companies.get(providerId)
+  return company ? `${company.fullName}（${company.contactsPhone}）` : ''
+}
+/** Names the provider in notices about the end of an order. Its page stops showing them. */
+export function contactText(order: DemandOrder): string {
+  const provider = providerText(order)
+  return provider && `如有问题，请联系${provider}。`
+}
+
+export function notifyCustomer(order: DemandOrder, text: string) {
+  const provider = providerText(order)
+  notify(order.personId, 'vq', PROGRESS, text, provider ? { provider, providerId: order.providerId } : {})
+}
+export const notifyProvider = ({ providerPerson }: DemandOrder, text: string) =>
+  notify(providerPerson, 'vq', PROGRESS, text)
+export const markProgressRead = (personId: string) => markNoticesRead(personId, 'vq', PROGRESS)
+
+/** How long customers can still reclaim cash from a provider who has deleted the account. */
+const TIME_TO_RECLAIM = 30 * DAY
+beforeAccountDeletion(({ id: personId }) => {
+  for (const { id } of [...masters.find({ personId }), ...companies.find({ personId })])
+    forgetProvider(id, TIME_TO_RECLAIM)
+})
+const forgetProvider = delayedJob<string>('demand orders: provider deleted', (providerId) => {
+  for (const { id, text, provider } of notices.find({ providerId }))
+    notices.change(id, { text: text.replace(provider!, DELETED_USER.nickname), provider: undefined })
+})
