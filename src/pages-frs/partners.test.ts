@@ -155,7 +155,6 @@ test.each([
   await reLaunch(entry.page)
   await flush(400)
   await tap('删除')
-  expect(screenText()).toContain('剩余的90天也会失效')
   if (screenText().includes('创业者身份失效')) await tap('确认')
   expect(screenText()).toContain(`${entry.text}剩余的90天也会失效`)
 })

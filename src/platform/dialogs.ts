@@ -123,14 +123,18 @@ export function confirm({
       resolve(isYes)
     }
     dismiss = () => answer()
+    const isIntended = ignoreDoubleTap()
     const options = {
       title: translate(title),
       message: translate(text),
       confirmButtonText: translate(confirmText),
       cancelButtonText: translate(cancelText),
       showCancelButton: cancelText !== '',
-      onConfirm: () => answer(true),
-      onCancel: () => answer(false),
+      beforeClose(button?: 'confirm' | 'cancel') {
+        if (!isIntended()) return false
+        if (button) answer(button === 'confirm')
+        return true
+      },
       // Handles closing without a button, for example by going back.
       'onUpdate:show': dismiss,
     }

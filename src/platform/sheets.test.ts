@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { h } from 'vue'
-import { actionSheet } from './dialogs'
+import { actionSheet, confirm } from './dialogs'
 import { openSheet } from './sheets'
 
 afterEach(() => void vi.useRealTimers())
@@ -21,4 +21,22 @@ test.each([
   overlay.click()
   await vi.advanceTimersByTimeAsync(0)
   expect(answered).toHaveBeenCalledOnce()
+})
+
+test('the second tap of a double tap answers only the first of two questions', async () => {
+  vi.useFakeTimers()
+  const answers: unknown[] = []
+  void confirm({ text: 'Delete it?' })
+    .then((isSure) => (answers.push(isSure), confirm({ text: 'Delete it for good?' })))
+    .then((isSure) => answers.push(isSure))
+  await vi.advanceTimersByTimeAsync(500)
+  const tapConfirm = () => document.querySelector<HTMLElement>('.van-dialog__confirm')!.click()
+  tapConfirm()
+  await vi.advanceTimersByTimeAsync(100)
+  tapConfirm()
+  await vi.advanceTimersByTimeAsync(500)
+  expect(answers).toEqual([true])
+  tapConfirm()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(answers).toEqual([true, true])
 })
