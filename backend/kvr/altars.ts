@@ -11,6 +11,9 @@ export interface Altar {
   name: string
 }
 
+export const hallName = ({ kind, name }: Pick<Altar, 'kind' | 'name'>) =>
+  kind === 'memorial' ? `${name}的怀恩堂` : `${name}氏祠堂`
+
 const finders: ((id: string) => Altar | undefined)[] = []
 export const registerAltars = (find: (id: string) => Altar | undefined) => void finders.push(find)
 

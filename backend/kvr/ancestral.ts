@@ -134,7 +134,7 @@ route('POST ct/updateCT', ({ me, data }) => {
 route('GET ct/deleteCT', ({ me, data }) => {
   const { id } = ancestralHall(data.id)
   requireCreator(id, me)
-  deleteHall(id)
+  deleteHall(id, me)
   return new Reply('删除成功')
 })
 onHallDeletion((id) => void ancestralHalls.remove({ id }))

@@ -3,7 +3,6 @@ import { dayText } from '../shared/time/times'
 
 interface Festival {
   id: string
-  /** Has to be the name that `nameOf` returns for the day. */
   name: string
   /** Date in the lunar calendar. Empty if `term` is set. */
   date: string
@@ -26,7 +25,7 @@ const solarDay = (day: string) => {
   const [year, month, date] = day.split('-').map(Number)
   return SolarDay.fromYmd(year, month, date)
 }
-function nameOf(day: SolarDay): string | undefined {
+function lunarFestivalOn(day: SolarDay): string | undefined {
   const lunar = day.getLunarDay()
   const month = lunar.getLunarMonth()
   // The calendar library has no name for this festival.
@@ -35,8 +34,11 @@ function nameOf(day: SolarDay): string | undefined {
 }
 
 export const festivalOn = (day = dayText(Date.now())): Festival | undefined => {
-  const name = nameOf(solarDay(day))
-  return festivals.find((festival) => festival.name === name)
+  const date = solarDay(day)
+  const [termDay, lunarFestival] = [date.getTermDay(), lunarFestivalOn(date)]
+  const termToday = termDay.getDayIndex() ? undefined : termDay.getSolarTerm().getName()
+  // The calendar library names only one festival a day, so 清明 would be missing when it is also 上巳节.
+  return festivals.find(({ name, term }) => (term ? term === termToday : name === lunarFestival))
 }
 
 /** Returns the lunar date of a festival, or its next calendar date if it depends on the sun. */

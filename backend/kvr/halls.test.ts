@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { people } from '../shared/request/people'
 import { openBackends } from '../testing'
 import { holdRite } from './offerings'
+import { makeRelatives } from './relatives'
 
 type Caller = Awaited<ReturnType<ReturnType<typeof openBackends>['logIn']>>
 
@@ -144,6 +145,57 @@ test("a family's own day repeats every year, and is listed once", async () => {
     loadReminders.push((await stranger.request('qpapi/JieRi/Remind')).data.length)
   }
   expect(loadReminders).toEqual([1, 1, 0, 0, 1])
+})
+
+test("a spouse's death day has its own reminder, which names the spouse", async () => {
+  const spouse = { name: '陆清', wangChen: '2001-5-1', jiGuan: hall.jiGuan, introduction: '他话不多。' }
+  const id = await create(stranger, { wangChen: '2020-5-1', spouses: [spouse] })
+  const remindersOn = async (day: string) => {
+    setTime(`${day}T09:00:00`)
+    const { data } = await stranger.request('qpapi/JieRi/Remind')
+    return data.map(({ content }: { content: string }) => content)
+  }
+  expect(await remindersOn('2027-05-01')).toEqual(['今天是许曼云、陆清的祭祀日，上一炷香吧'])
+  const { spouses } = (await stranger.request('qpapi/JST/queryJiSiTangById', { jiSiTangId: id })).data
+  const moved = [{ ...spouse, id: spouses[0].id, wangChen: '2001-5-3' }]
+  const change = { ...hall, wangChen: '2020-5-1', jstId: id, jstDeadId: id, spouses: moved }
+  expect(await stranger.request('qpapi/JST/updateJiSiTang', change)).toMatchObject({ code: 200 })
+  expect(await remindersOn('2027-05-01')).toEqual(['今天是许曼云的祭祀日，上一炷香吧'])
+  expect(await remindersOn('2027-05-03')).toEqual(['今天是陆清的祭祀日，上一炷香吧'])
+  await stranger.request('qpapi/JST/deleteJSTSpouseById', { id: spouses[0].id })
+  expect(await remindersOn('2027-05-03')).toEqual([])
+  // In 2030, 清明 is also 上巳节.
+  expect(await remindersOn('2030-04-05')).toEqual(['今天是清明节，为许曼云上一炷香吧'])
+})
+
+test('a removed member stays outside as a relative, and their eulogies are hidden', async () => {
+  const id = await create(stranger)
+  await invite(stranger, ye, '13800000012', id)
+  const [personId, relativeId] = ['13800000012', '13800000016'].map((phone) => people.first({ phone })!.id)
+  makeRelatives(personId, relativeId)
+  const offering = { place: 'candle', name: '红烛', icon: '', count: 1, hours: 1 } as const
+  holdRite({ altarId: id, hallId: id, personId, orderId: 'order' }, [offering])
+  const write = (message: string) => ye.request('qpapi/JST/updateJiYu', { orderId: 'order', message })
+  const loadRites = async (caller: Caller) => (await caller.request('qpapi/JST/QueryJiSiJiLu', { id })).data
+  await write('活该')
+  expect(await loadRites(stranger)).toMatchObject([{ message: '活该' }])
+
+  const membership = (await membersOf(ye, id)).find(({ isMyCT }: { isMyCT: number }) => isMyCT)
+  expect(await stranger.request('qpapi/JST/deleteJSTManage', { id: membership.id })).toMatchObject({ code: 200 })
+  expect(await loadRites(stranger)).toMatchObject([{ item: expect.stringContaining('红烛'), message: '' }])
+  expect(await ye.request('qpapi/JST/queryJSTSacrifice', { jstId: id })).toMatchObject({ code: 400 })
+  expect(await write('还是活该')).toMatchObject({ code: 400 })
+  await invite(stranger, ye, '13800000012', id)
+  expect(await loadRites(ye)).toMatchObject([{ message: '活该' }])
+})
+
+test('all other members are told when a hall is deleted', async () => {
+  const id = await create(stranger)
+  await invite(stranger, ye, '13800000012', id)
+  await stranger.request('qpapi/JST/deleteJiSiTang', { ji_si_tang_id: id })
+  const noticesOf = async (caller: Caller) => JSON.stringify((await caller.request('qpapi/message/searchByMid')).data)
+  expect(await noticesOf(ye)).toContain('删除了许曼云的怀恩堂')
+  expect(await noticesOf(stranger)).not.toContain('删除了')
 })
 
 test('when the creator deletes the account, the next member gets the hall', async () => {

@@ -91,7 +91,7 @@ export function createHall(creatorId: string, hall: NewHall): string {
   const { id } = memorialHalls.add({ portrait: '', buildId: FIRST_BUILDING, ...hall })
   join('memorial', id, creatorId, 9)
   addDefaultDays(id)
-  addDeathDay(id, id, hall.death)
+  addDeathDay({ altarId: id, hallId: id }, hall.death)
   return id
 }
 
@@ -107,14 +107,14 @@ route('POST JST/updateJiSiTang', ({ me, data }) => {
   const hall = validHall(data)
   // Only the creator can change their relationship to the deceased.
   memorialHalls.change(id, creatorOf(id) === me.id ? hall : { ...hall, relation })
-  addDeathDay(id, id, hall.death, death)
+  addDeathDay({ altarId: id, hallId: id }, hall.death, death)
   saveSpouses(id, spouseForms(data.spouses))
   return new Reply('修改成功')
 })
 route('POST JST/deleteJiSiTang', ({ me, data }) => {
   const { id } = requireHall(data.ji_si_tang_id)
   requireCreator(id, me)
-  deleteHall(id)
+  deleteHall(id, me)
   return new Reply('删除成功')
 })
 route('GET JST/endJST', ({ me, data }) => {

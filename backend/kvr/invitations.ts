@@ -8,7 +8,7 @@ import { countedFor } from '../shared/store/expiring-map'
 import { mayNotifyOfInvitation, notify, pushMessage } from '../shared/talk/notices'
 import { DAY } from '../shared/time/paid-periods'
 import { timeText } from '../shared/time/times'
-import { requireAltar, type HallKind } from './altars'
+import { hallName, requireAltar, type HallKind } from './altars'
 import { canManage, join, membershipIn, requireManager, wasRemoved, onHallDeletion } from './members'
 import { areRelatives, foundUserOf, makeRelatives, privacy, requireUser } from './relatives'
 
@@ -114,7 +114,6 @@ route('GET invite/updateInvite', ({ me, data }) => {
   if (answer === 1) becomeRelatives(requireUser(fromId).id, me)
 })
 
-const hallName = (kind: HallKind, name: string) => (kind === 'memorial' ? `${name}的怀恩堂` : `${name}氏祠堂`)
 const ALREADY_INVITED = '已邀请过，请等待对方同意'
 /** Whether the user can still accept an invitation. Removes those whose sender has lost the right to invite. */
 function isInvited(hallId: string, personId: string) {
@@ -137,8 +136,9 @@ function inviteByLink(kind: HallKind, hallId: string, inviterId: unknown, me: Pe
 const NO_ACCOUNT = 400
 const smsCounts = countedFor(DAY)
 function inviteByPhone(kind: HallKind, { id, phone: givenPhone, userId }: Data, me: Person) {
-  const { hallId, name, kind: altarKind } = requireAltar(id)
-  if (altarKind !== kind) throw new Refusal('请求有误，请重试')
+  const altar = requireAltar(id)
+  const { hallId } = altar
+  if (altar.kind !== kind) throw new Refusal('请求有误，请重试')
   const phone = String(givenPhone).trim()
   if (phone === me.phone && !membershipIn(hallId, me.id)) return inviteByLink(kind, hallId, userId, me)
   requireManager(hallId, me)
@@ -157,9 +157,8 @@ function inviteByPhone(kind: HallKind, { id, phone: givenPhone, userId }: Data, 
   if (membershipIn(hallId, person.id)) throw new Refusal('对方已是成员')
   if (isInvited(hallId, person.id)) return new Reply(ALREADY_INVITED)
   inviteToHall(kind, hallId, me.id, person.id)
-  const hall = hallName(kind, name)
   if (mayNotifyOfInvitation(hallId, me.id, person.id))
-    pushMessage(person.id, '祠堂邀请', `${me.nickname}邀请您加入${hall}`, { type: '14', hall: 1 })
+    pushMessage(person.id, '祠堂邀请', `${me.nickname}邀请您加入${hallName(altar)}`, { type: '14', hall: 1 })
   return new Reply('邀请已发送，请等待对方同意')
 }
 route('GET JST/addInviteJST', ({ me, data }) => inviteByPhone('memorial', data, me))
@@ -175,7 +174,7 @@ function answerHallInvitation(kind: HallKind, invitationId: unknown, answer: num
   invitations.change(id, { state: answer, seen: true })
   if (answer !== 1) return
   join(kind, hallId, me.id)
-  const text = `${me.nickname}已加入${hallName(kind, requireAltar(hallId).name)}`
+  const text = `${me.nickname}已加入${hallName(requireAltar(hallId))}`
   pushMessage(fromId, '祠堂邀请', text, { type: '13', hall: kind === 'memorial' ? 1 : 2, id: hallId })
 }
 route('GET JST/addJSTUser', ({ me, data }) => answerHallInvitation('memorial', data.inviteId, Number(data.state), me))

@@ -3,7 +3,8 @@ import { beforeAccountDeletion } from '../shared/person/account-deletion'
 import { Refusal } from '../shared/request/area'
 import { authorOf, userIdIn, type Person } from '../shared/request/people'
 import { oneOf, table, type Row } from '../shared/store'
-import { requireAltar, type Altar, type HallKind } from './altars'
+import { notify } from '../shared/talk/notices'
+import { hallName, requireAltar, type Altar, type HallKind } from './altars'
 import { relativesOf } from './relatives'
 
 const [MEMBER, MANAGER, CREATOR] = [1, 8, 9] as const
@@ -43,9 +44,9 @@ export function requireVisitor(id: unknown, me: Person): Altar {
   const altar = requireAltar(id)
   const { hallId, kind } = altar
   const isOpen = kind === 'public' || kind === 'founder'
-  const isMemberOrRelative = () =>
-    membershipIn(hallId, me.id) || hallMembers.first({ hallId, personId: oneOf(relativesOf(me).map(({ id }) => id)) })
-  if (!isOpen && !isMemberOrRelative()) throw new Refusal('只有成员和他们的亲友可以进入')
+  const isRelative = () => hallMembers.first({ hallId, personId: oneOf(relativesOf(me).map(({ id }) => id)) })
+  const isWelcome = () => membershipIn(hallId, me.id) || (!wasRemoved(hallId, me.id) && isRelative())
+  if (!isOpen && !isWelcome()) throw new Refusal('只有成员和他们的亲友可以进入')
   return altar
 }
 /** Whether the user is a manager or the creator, who can edit the hall and invite others. */
@@ -130,18 +131,22 @@ export function markRitesSeen(hallId: string, personId: string, viewer: Person) 
 
 const deletionHandlers: ((hallId: string) => void)[] = []
 export const onHallDeletion = (remove: (hallId: string) => void) => void deletionHandlers.push(remove)
-export function deleteHall(hallId: string) {
+export function deleteHall(hallId: string, me: Person) {
+  const name = hallName(requireAltar(hallId))
+  for (const { personId } of hallMembers.find({ hallId }))
+    if (personId !== me.id) notify(personId, 'kvr', '祠堂已删除', `${me.nickname}删除了${name}`)
   hallMembers.remove({ hallId })
   removedMembers.remove({ hallId })
   for (const remove of deletionHandlers) remove(hallId)
 }
 
 // If the creator's account is deleted, a manager or member takes over the hall. Without other members it is deleted.
-beforeAccountDeletion(({ id: personId }) => {
+beforeAccountDeletion((me) => {
+  const { id: personId } = me
   for (const ownMembership of hallMembers.find({ personId, role: CREATOR })) {
     const others = hallMembers.find({ hallId: ownMembership.hallId }).filter((other) => other.personId !== personId)
     const nextCreator = others.find(({ role }) => role === MANAGER) ?? others[0]
     if (nextCreator) hallMembers.change(nextCreator.id, { role: CREATOR })
-    else deleteHall(ownMembership.hallId)
+    else deleteHall(ownMembership.hallId, me)
   }
 })

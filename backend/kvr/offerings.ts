@@ -1,8 +1,8 @@
 import type { AltarState, RiteRecord } from 'contract/kvr/rites'
 import { authorOf } from '../shared/request/people'
-import { between, table, type Match, type Row } from '../shared/store'
+import { between, not, oneOf, table, type Match, type Row } from '../shared/store'
 import { timeText } from '../shared/time/times'
-import { markRiteUnseen } from './members'
+import { markRiteUnseen, wasRemoved } from './members'
 
 /** Where an offering is placed on the altar. */
 export type AltarPlace = 'plate' | 'front' | 'brazier' | 'lamp' | 'candle' | 'incense'
@@ -85,11 +85,17 @@ export function offeringsAt(altarId: string) {
   } satisfies Partial<AltarState>
 }
 
+/** Maximum number of listed offerings without a eulogy. */
 const MAX_RITES = 300
-/** Lists matching offerings, newest first. */
-export const ritesOf = (match: Match<Rite>): RiteRecord[] =>
-  rites.find(match, { newest: true, limit: MAX_RITES }).map(({ personId, item, message, createdAt }) => ({
-    item: `${authorOf(personId).nickname} 敬献${item}`,
-    time: timeText(createdAt).slice(0, 16),
-    message,
-  }))
+/** Lists matching offerings, newest first. Hides the eulogies of users who were removed from the hall. */
+export function ritesOf(match: Match<Rite>): RiteRecord[] {
+  const withEulogy = rites.find({ ...match, message: not(oneOf([''])) })
+  const others = rites.find({ ...match, message: '' }, { newest: true, limit: MAX_RITES })
+  return [...withEulogy, ...others]
+    .sort((a, b) => b.createdAt - a.createdAt || b.id.localeCompare(a.id))
+    .map(({ personId, hallId, item, message, createdAt }) => ({
+      item: `${authorOf(personId).nickname} 敬献${item}`,
+      time: timeText(createdAt).slice(0, 16),
+      message: message && wasRemoved(hallId, personId) ? '' : message,
+    }))
+}

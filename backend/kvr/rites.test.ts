@@ -101,6 +101,17 @@ test('a eulogy finds its offering although the response to the payment was lost'
   ])
 })
 
+test('eulogies stay readable after hundreds of later offerings', async () => {
+  lightCandle(4)
+  await lin.request('qpapi/JST/updateJiYu', { orderId: 'order-4', message: '外婆，桂花开了。' })
+  for (let count = 0; count < 301; count++) {
+    vi.setSystemTime(Date.now() + 1)
+    lightCandle(2)
+  }
+  const { data: rites } = await su.request('qpapi/JST/QueryJiSiJiLu', { id: hall })
+  expect(rites).toContainEqual(expect.objectContaining({ message: '外婆，桂花开了。' }))
+})
+
 test('the newest offerings come first, as a table shows only 18', async () => {
   const offer = (icon: string, count: number) =>
     holdRite({ altarId: hall, hallId: hall, personId: idOf('13800000001') }, [

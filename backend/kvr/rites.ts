@@ -71,6 +71,7 @@ route('POST JST/updateJiYu', ({ me, data }) => {
   const paid = data.orderId ? { orderId: String(data.orderId) } : { orderId: not(oneOf([''])), message: '' }
   const rite = rites.first({ ...paid, personId: me.id }, { newest: true })
   if (!rite) throw new Refusal('没有找到这次祭祀')
+  requireVisitor(rite.altarId, me)
   rites.change(rite.id, { message: validText(data.message, 5000) })
   return new Reply('祭文已敬上')
 })

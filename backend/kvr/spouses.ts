@@ -5,6 +5,7 @@ import { validText } from '../shared/request/validation'
 import { secondId, table, type Row } from '../shared/store'
 import { requireAltar } from './altars'
 import { requireManager } from './members'
+import { addDeathDay, removeRiteDays } from './rite-days'
 
 const { route } = area('kvr')
 
@@ -33,6 +34,10 @@ export interface SpouseForm {
   birthplace: unknown
   introduction: unknown
 }
+export function addSpouse(spouse: Omit<Spouse, 'id' | 'createdAt'>) {
+  const { id: spouseId, deadId: altarId, death } = spouses.add(spouse)
+  addDeathDay({ altarId, hallId: requireAltar(altarId).hallId, spouseId }, death)
+}
 const MAX_SPOUSES = 100
 export function saveSpouses(deadId: string, forms: SpouseForm[], maxSpouses = MAX_SPOUSES) {
   for (const { id, ...form } of forms) {
@@ -42,11 +47,15 @@ export function saveSpouses(deadId: string, forms: SpouseForm[], maxSpouses = MA
     const introduction = validText(form.introduction, 5000)
     const spouse = { name, death: validDeathDate(form.death), birthplace, introduction }
     if (id) {
-      if (!spouses.change(String(id), spouse, { deadId })) throw new Refusal('该配偶已被删除，请刷新后再试')
+      const stored = spouses.first({ id: String(id), deadId })
+      if (!stored) throw new Refusal('该配偶已被删除，请刷新后再试')
+      spouses.change(stored.id, spouse)
+      const { hallId } = requireAltar(deadId)
+      addDeathDay({ altarId: deadId, hallId, spouseId: stored.id }, spouse.death, stored.death)
       continue
     }
     if (spouses.count({ deadId }) >= maxSpouses) throw new Refusal(`配偶最多${maxSpouses}位`)
-    spouses.add({ ...spouse, deadId, portrait: '' })
+    addSpouse({ ...spouse, deadId, portrait: '' })
   }
 }
 
@@ -66,6 +75,7 @@ route('POST JST/deleteJSTSpouseById', ({ me, data }) => {
   if (!spouse) throw new Refusal('该配偶已被删除')
   requireManager(requireAltar(spouse.deadId).hallId, me)
   spouses.remove({ id: spouse.id })
+  removeRiteDays(spouse.deadId, spouse.id)
   return new Reply('删除成功')
 })
 

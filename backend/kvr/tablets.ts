@@ -135,7 +135,7 @@ route('GET ct/saveDead', ({ me, data }) => {
   requireManager(hallId, me)
   const draft = { personId: me.id, hallId, ...validGeneration(hallId, data), ...validTablet(data), portrait: '' }
   const { id, death } = tablets.add(draft)
-  addDeathDay(id, hallId, death)
+  addDeathDay({ altarId: id, hallId }, death)
   saveSpouses(id, spouseForms(data), MAX_SPOUSES)
   return new Reply('创建成功')
 })
@@ -145,7 +145,7 @@ route('GET ct/updateDead', ({ me, data }) => {
   requireManager(hallId, me)
   const tablet = validTablet(data)
   tablets.change(id, tablet)
-  addDeathDay(id, hallId, tablet.death, death)
+  addDeathDay({ altarId: id, hallId }, tablet.death, death)
   saveSpouses(id, spouseForms(data), MAX_SPOUSES)
   return new Reply('修改成功')
 })

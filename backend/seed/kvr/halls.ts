@@ -1,7 +1,7 @@
 import { createHall, type NewHall } from '../../kvr/halls'
 import { inviteToHall } from '../../kvr/invitations'
 import { chooseForTab, hallMembers, join } from '../../kvr/members'
-import { spouses } from '../../kvr/spouses'
+import { addSpouse } from '../../kvr/spouses'
 import { seed } from '../../shared/store/seeds'
 import { findUser } from '../services/people'
 import './relatives'
@@ -183,7 +183,7 @@ seed(() => {
       for (const one of members) join('memorial', id, findUser(one).id)
       for (const one of invited) inviteToHall('memorial', id, findUser(creator).id, findUser(one).id, now - 3 * HOUR)
       for (const { portrait, ...spouse } of spouseData)
-        spouses.add({ ...spouse, deadId: id, portrait: portraitOf(portrait) })
+        addSpouse({ ...spouse, deadId: id, portrait: portraitOf(portrait) })
     },
   )
   const own = hallMembers.first({ personId: findUser(1).id, role: 9, kind: 'memorial' })!
