@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Page } from 'playwright-core'
+import sharp from 'sharp'
 import { familyMembers } from '../backend/kvr/family-books'
 import { startTestApp, untilStill } from './phone'
 
@@ -114,4 +115,20 @@ test('the names of a large family tree are readable, also after it has grown on 
     expect(width).toBeGreaterThan(21)
     expect(distance).toBeLessThan(40)
   }
+})
+
+test('the saved picture of a large family book shows the tree in its full width', async () => {
+  const phone = await testApp.phone(15)
+  const first = familyMembers.first({ parentId: '', name: '黄守正' })!
+  for (let child = 0; child < 100; child++)
+    familyMembers.add({ ...first, id: undefined, name: `黄${child}`, generation: 1, parentId: first.id })
+  await phone.goto(`${testApp.address}/#/pages-kvr/quib/zupu/zupuDetail?id=${first.familyId}`)
+  const saving = phone.waitForEvent('download')
+  await phone.getByRole('button', { name: '下载家谱' }).click()
+  const picture = sharp(await (await saving).path())
+  const { width, height } = await picture.metadata()
+  expect(width).toBeGreaterThan(100 * 43)
+  // The last child is at the right edge.
+  const { channels } = await picture.extract({ left: width - 60, top: 0, width: 40, height }).stats()
+  expect(channels[2].min).toBeLessThan(150)
 })

@@ -72,6 +72,8 @@ export async function capture(
   const body = document.createElement('body')
   // The font also depends on the language and the text size of the page.
   body.style.cssText = document.documentElement.style.cssText
+  // The element may be wider than the app.
+  body.style.width = 'auto'
   body.lang = document.documentElement.lang
   const style = document.createElement('style')
   style.textContent = await styles()
