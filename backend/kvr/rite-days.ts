@@ -94,7 +94,7 @@ route('POST JieRi/updateJieRi', ({ me, data }) => {
   const riteDay = { ...altar, day: festival.id, date: '', spouseId: null }
   riteDays.remove(riteDay)
   if (String(data.state) === 'true') riteDays.add(riteDay)
-  return new Reply(String(data.state) === 'true' ? '提醒已开启' : '提醒已关闭')
+  return new Reply(String(data.state) === 'true' ? '已为全家开启提醒' : '已为全家关闭提醒')
 })
 
 route('GET JST/queryJiSiRiRecord', ({ me, data }) => {

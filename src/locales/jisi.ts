@@ -53,5 +53,15 @@ export default {
   openMusic: ['打开音乐', '打開音樂', 'Music On'],
   selectBackgroundMusic: ['选择背景音乐', '選擇背景音樂', 'Select Background Music'],
   confirm: ['确定', '確定', 'OK'],
+  offeringsLost: [
+    '亲友供奉的长明灯、供品和祭文会一起删除，已付的费用不退。',
+    '親友供奉的長明燈、供品和祭文會一起刪除，已付的費用不退。',
+    'Lamps, offerings and eulogies from relatives will be deleted as well, without a refund.',
+  ],
+  sharedReminders: [
+    '这些提醒由全家共用，您的改动对所有成员生效。',
+    '這些提醒由全家共用，您的改動對所有成員生效。',
+    'All members share these reminders. Your changes apply to everybody.',
+  ],
   confirmDelete: ['是否删除该牌位？', '是否刪除該牌位？', 'Delete this ancestral tablet?'],
 } satisfies Texts
