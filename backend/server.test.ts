@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
-import { sendPush } from './phone'
+import { sendSms } from './phone'
 import { PASSWORD, phoneOf } from './seed/people'
 import { startServer } from './server'
 
@@ -86,7 +86,7 @@ test('sockets that never read or write too much are closed', async () => {
   const deaf = new WebSocket(`ws://${at}/phone/inbox`, { headers: { cookie: 'device=deaf' } })
   await once(deaf, 'open')
   deaf.pause()
-  for (let mb = 0; mb < 20; mb++) sendPush('deaf', { title: '', text: 'x'.repeat(1024 * 1024), payload: { type: '3' } })
+  for (let mb = 0; mb < 20; mb++) sendSms('deaf', 'x'.repeat(1024 * 1024))
   setTimeout(() => deaf.resume(), 100)
   await once(deaf, 'close')
 

@@ -50,11 +50,11 @@ export function callers(backend: Pick<Backend, 'fetch' | 'connect'>) {
       await backend.fetch(new Request('http://app/phone/pay', { method, headers, body }))
       return (await backend.fetch(new Request(`http://app/phone/pay?order=${order}`))).json()
     },
-    open(path: string, token: string) {
+    open(path: string, token: string, device = 'test') {
       // eslint-disable-next-line @typescript-eslint/no-explicit-any -- frames differ from socket to socket
       const frames: any[] = []
       let isClosed = false
-      const handlers = backend.connect('/' + path, token, 'test', {
+      const handlers = backend.connect('/' + path, token, device, {
         send: (text) => frames.push(text.startsWith('[D') ? text : JSON.parse(text)),
         ping: (arrived) => arrived(),
         close: () => (isClosed = true),
@@ -64,6 +64,7 @@ export function callers(backend: Pick<Backend, 'fetch' | 'connect'>) {
         refused: !handlers,
         send: (frame: object) => handlers!.message(JSON.stringify(frame)),
         sendText: (text: string) => handlers!.message(text),
+        close: () => handlers!.closed(),
         isClosed: () => isClosed,
       }
     },

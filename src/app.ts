@@ -2,6 +2,7 @@ import { fillImageCache } from '@/common/image-cache'
 import { isGuest, userId } from '@/common/session'
 import { languageOf } from '@/common/translator'
 import { untilPicturesLoaded } from '@/components/home/pictures'
+import { requestPushes } from '@/platform/inbox'
 import { intercept, pageStack } from '@/platform/navigation'
 import { permissionState } from '@/platform/permissions'
 import { pushEnabled, setBadge, subscribePush } from '@/platform/push'
@@ -54,6 +55,7 @@ export const app = {
 
 function subscribe() {
   subscribePush({ open: tongzhi, isShown, isEnabled: () => pushEnabled(userId('vq')) })
+  requestPushes()
   setBadge(0)
 }
 

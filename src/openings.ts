@@ -1,4 +1,5 @@
 import type { LaunchArguments, PushPayload } from 'contract/vj/push'
+import type { Area } from 'records/mini-apps'
 import { putHandover } from '@/common/handover'
 import { followInvitation } from '@/common/hall-invitation'
 import { isGuest } from '@/common/session'
@@ -18,6 +19,18 @@ const CONSULTATION = '/pages-qf/doctor/liaotian'
 const CHAT = '/pages-lnq/news/chatFrame/chatFrame'
 const RELATIVE_CHAT = '/pages-kvr/qin/liaotian'
 const GROUP_CHAT = '/pages-kvr/qin/qinyouqun'
+
+const openServiceNotices = () => openPage('/pages-vq/message/message4')
+const noticeLists: Record<Area, () => Promise<boolean>> = {
+  vj: openServiceNotices,
+  vq: openServiceNotices,
+  frs: () => openPage('/pages-frs/message/message4'),
+  dvq: () => openPage('/pages-qf/home/notice', { platformType: 'dvq' }),
+  zvra: () => openPage('/pages-qf/home/notice', { platformType: 'zvra' }),
+  kvr: () => openPage('/pages-kvr/gonggao/gonggao'),
+  pmz: () => openPage('/pages-pmz/otherPage/userModule/messageCenter'),
+  lnq: () => openPage('/pages-lnq/news/systemMessage/systemMessage'),
+}
 
 type Openers = {
   [Type in PushPayload['type']]?: (payload: Extract<PushPayload, { type: Type }>) => Promise<boolean>
@@ -43,7 +56,7 @@ const openers: Openers = {
     if (Number(flag1) === 2) return openPage('/pages-vq/message/leavetab')
     return openPage('/pages-vq/message/leave', { shenfen: flag1 })
   },
-  3: () => openPage('/pages-vq/message/message4'),
+  3: ({ area = 'vq' }) => noticeLists[area](),
   4: ({ isSpecial, orderId: id }) => openPage('/pages-vq/master/details', { isSpecial, id }),
   5: ({ zhiweiId, pid }) =>
     zhiweiId

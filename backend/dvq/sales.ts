@@ -26,7 +26,7 @@ export const isOpenTo = ({ id, personId, cents }: Work, me?: Person) =>
 export const priceOf = (price: unknown) => (Number(price ?? 0) === 0 ? 0 : centsOf(price))
 
 /** Sells works of one type, such as courses. `findWork` returns `undefined` if the ordered work isn't on sale. */
-export function sellWorks(type: string, subject: string, findWork: (params: Data) => Work | undefined) {
+export function sellWorks(type: string, subject: '课程' | '付费阅读', findWork: (params: Data) => Work | undefined) {
   sell('dvq', type, {
     subject,
     price(params, me) {

@@ -21,7 +21,7 @@ test('the receiver of messages is notified once until they have read them, in th
   expect(list.frames[0][0]).toMatchObject({ isRead: 0, notReadNum: 2, flag: 1, content: '方便聊聊吗？' })
   open(boss)
   founderSocket.send({ flag: 1, content: '在的' })
-  expect(frames).toHaveLength(1)
+  expect(frames.slice(1)).toMatchObject([{ kind: 'over' }])
   expect((await boss.request('vj/userInfo')).data.frsIdentityLevel).toBe(2)
 })
 

@@ -2,7 +2,6 @@ import type { WorkspaceChatListEntry } from 'contract/frs/chat'
 import type { BusinessChatListEntry } from 'contract/vj/conversations'
 import { area, Refusal } from '../shared/request/area'
 import { authorOf, userIdIn } from '../shared/request/people'
-import { pushMessage } from '../shared/talk/notices'
 import { visiblePhone } from '../shared/person/phone-numbers'
 import { talk, type Conversation, type Message } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
@@ -57,10 +56,11 @@ export const businessTalk = talk({
     isRead: conversation.participant.unread ? 0 : 1,
     createTime: recentText(last.createdAt),
   }),
-  notifyPeer({ personId, peerId, myType }, message) {
-    const identityLevel = myType === BOSS ? 2 : 1
-    pushMessage(personId, authorOf(peerId).nickname, previewOf(message), { type: '11', identityLevel })
-  },
+  pushFor: ({ peerId, myType }, message) => ({
+    title: authorOf(peerId).nickname,
+    text: previewOf(message),
+    payload: { type: '11', identityLevel: myType === BOSS ? 2 : 1 },
+  }),
 })
 
 const { route, publicRoute } = area('frs')

@@ -4,13 +4,14 @@ import { area, BareResponse, Refusal, type Data } from '../shared/request/area'
 import { authorOf, findPerson, personIdOf, userIdIn, type Person } from '../shared/request/people'
 import { push, socket } from '../shared/request/sockets'
 import { between } from '../shared/store'
-import { needsPush, pushMessage, removePushMessages } from '../shared/talk/notices'
+import { pushChatMessage, removePushMessages } from '../shared/talk/notices'
 import { hostLists, CONVERSATIONS_PER_PAGE, pageWithHasOlder, refreshHostList } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { groupRow, participantIn } from './groups'
 import { areRelatives } from './relatives'
 import {
   addMessage,
+  markRead,
   storedMessages,
   participants,
   startConversation,
@@ -75,20 +76,22 @@ function receive(me: Person, frame: Data, send: (frame: object) => void) {
   // Refuse messages with an existing id, too, as phones would replace the earlier message.
   if (!talk || storedMessage || text.length > MAX_LENGTH)
     return send({ ...frame, senderId: userIdIn('kvr', me.id), status: 'fail' })
-  const before = participants.find({ talk })
   const message = addMessage(talk, me.id, { type: 'text', payload: { text } }, { messageId })
   sendToAll(talk, (participant) => frameOf(message, participant))
-  for (const { personId, groupId, unread, lastAt } of before)
+  for (const participant of participants.find({ talk })) {
+    const { personId, groupId } = participant
+    if (personId === me.id) continue
+    const push = { text: text.replaceAll('</br>', ' ') }
     // In a busy group, each message would be too much.
-    if (personId !== me.id && (!groupId || needsPush({ personId, unread, lastAt })))
-      pushMessage(
-        personId,
-        groupId ? `${me.nickname}（群聊）` : me.nickname,
-        text.replaceAll('</br>', ' '),
-        { type: '15', ...(groupId ? { shuju: groupId } : { author: userIdIn('kvr', me.id) }) },
-        // In groups, this may be the only push message about several unread ones, so it stays.
-        { about: groupId ? undefined : message.id },
-      )
+    if (groupId) {
+      const payload = { type: '15', shuju: groupId } as const
+      pushChatMessage(participants, participant, { ...push, title: `${me.nickname}（群聊）`, payload })
+    } else {
+      const payload = { type: '15', author: userIdIn('kvr', me.id) } as const
+      // It is removed if the sender withdraws the message.
+      pushChatMessage(participants, participant, { ...push, title: me.nickname, payload, about: message.id }, true)
+    }
+  }
 }
 function recall(me: Person, { messageId }: Data, send: (frame: object) => void) {
   const message = storedMessages.findOwn(me.id, String(messageId))
@@ -139,7 +142,7 @@ route('GET chat/readMessage', ({ me, data }) => {
   // The request contains either `groupId` or `receiverId`. The other field is missing, empty or "null".
   const participant = participantIn(data.groupId, me) ?? participantWith(me, data.receiverId)
   if (!participant?.unread) return
-  participants.change(participant.id, { unread: 0 })
+  markRead(participant)
   refreshHostList(me.id, OBJECT_TYPE)
 })
 

@@ -1,5 +1,6 @@
 import type { FamilyMessage } from 'contract/kvr/chat'
 import { between, newId, table, type Row } from '../shared/store'
+import { removePushMessages } from '../shared/talk/notices'
 
 /** A participant in a conversation, or a member of a group. */
 export interface Participant extends Row {
@@ -15,6 +16,7 @@ export interface Participant extends Row {
   unread: number
   /** Time of the last message since the participant joined, or 0. */
   lastAt: number
+  toldPhones: string[]
 }
 export const participants = table<Participant>('kin_seats', 'personId', 'talk')
 
@@ -35,7 +37,7 @@ export const conversationId = (one: string, other: string) => [one, other].sort(
 /** Returns the id of the conversation between two users. Creates it if necessary. */
 export function startConversation(one: string, other: string): string {
   const talk = conversationId(one, other)
-  const empty = { talk, groupId: '', nickname: '', unread: 0, lastAt: 0 }
+  const empty = { talk, groupId: '', nickname: '', unread: 0, lastAt: 0, toldPhones: [] }
   for (const [personId, peerId] of [
     [one, other],
     [other, one],
@@ -57,6 +59,16 @@ export const storedMessages = {
   recall: (id: string) => messages.change(id, { recalled: true }),
 }
 
+/** Maximum number of push messages that wait on a phone. */
+const MAX_PUSHES = 20
+export function markRead({ id, talk, unread }: Participant) {
+  if (!unread) return
+  participants.change(id, { unread: 0, toldPhones: [] })
+  // In private conversations, each message has its own push message.
+  for (const about of [id, ...storedMessages.before(talk, 0, Math.min(unread, MAX_PUSHES)).map(({ id }) => id)])
+    removePushMessages(about)
+}
+
 /** Adds a message at a unique time, because phones load older messages by time. */
 export function addMessage(
   talk: string,
@@ -66,8 +78,13 @@ export function addMessage(
 ): MessageRow {
   const createdAt = Math.max(at, (lastMessage(talk)?.createdAt ?? 0) + 1)
   const { type, payload } = content
-  for (const { id, personId, unread } of participants.find({ talk }))
-    participants.change(id, { lastAt: createdAt, unread: personId === fromId ? 0 : unread + 1 })
+  for (const participant of participants.find({ talk })) {
+    if (participant.personId === fromId) markRead(participant)
+    participants.change(participant.id, {
+      lastAt: createdAt,
+      unread: participant.personId === fromId ? 0 : participant.unread + 1,
+    })
+  }
   return messages.add({ talk, messageId, fromId, type, payload, recalled: false, createdAt })
 }
 

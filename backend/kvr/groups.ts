@@ -40,7 +40,17 @@ function addMembers(groupId: string, userIds: string[], createdAt?: number) {
   const newUserIds = [...new Set(userIds)].filter((personId) => !members.has(personId))
   if (members.size + newUserIds.length > MAX_MEMBERS) throw new Refusal(`群聊最多${MAX_MEMBERS}人`)
   for (const personId of newUserIds)
-    participants.add({ personId, talk: groupId, groupId, peerId: '', nickname: '', unread: 0, lastAt: 0, createdAt })
+    participants.add({
+      personId,
+      talk: groupId,
+      groupId,
+      peerId: '',
+      nickname: '',
+      unread: 0,
+      lastAt: 0,
+      toldPhones: [],
+      createdAt,
+    })
 }
 export function createGroup(owner: Person, relativeIds: string[], name = '', createdAt?: number): string {
   const { id } = groups.add({ ownerId: owner.id, name, createdAt })

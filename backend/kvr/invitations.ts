@@ -81,8 +81,7 @@ route('GET invite/updateList', ({ me, data }) => {
 function becomeRelatives(inviterId: string, me: Person) {
   makeRelatives(inviterId, me.id)
   const text = `${me.nickname}已成为您的亲友`
-  notify(inviterId, 'kvr', '', text)
-  pushMessage(inviterId, '亲友团', text, { type: '15', author: userIdIn('kvr', me.id) })
+  notify(inviterId, 'kvr', '亲友团', text, { opens: { type: '15', author: userIdIn('kvr', me.id) } })
 }
 
 route('GET invite/addInvite', ({ me, data }) => {

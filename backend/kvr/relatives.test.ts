@@ -205,7 +205,8 @@ test('messages arrive as push messages, also while the mini-app is open', async 
   await ye.request('vj/realTimeArea/add', { cid: 'phone-of-ye' })
   write('路上小心')
   write('到了说一声')
-  expect(pushMessages).toMatchObject([{ text: '周末回家吗' }, { text: '几点到' }, { text: '路上小心' }])
+  const texts = pushMessages.filter(({ kind }) => kind === 'push')
+  expect(texts).toMatchObject([{ text: '周末回家吗' }, { text: '几点到' }, { text: '路上小心' }])
 })
 
 test('after an invitation by SMS and the registration, the user is asked to join the hall', async () => {

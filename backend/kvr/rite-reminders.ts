@@ -1,7 +1,7 @@
 import type { RiteReminder } from 'contract/kvr/almanac'
 import { area } from '../shared/request/area'
 import { between, oneOf } from '../shared/store'
-import { notify, pushMessage } from '../shared/talk/notices'
+import { notify } from '../shared/talk/notices'
 import { delayedJob, everyDay } from '../shared/time/jobs'
 import { dayText } from '../shared/time/times'
 import { findAltar, requireAltar } from './altars'
@@ -63,10 +63,8 @@ const remindHalls = delayedJob<string>('rite days: halls', (lastHallId) => {
     const reminder = reminderOf(hallId, days)
     if (!reminder) continue
     const hall = reminder.type ? 2 : 1
-    for (const { personId } of hallMembers.find({ hallId })) {
-      notify(personId, 'kvr', '祭祀提醒', reminder.content)
-      pushMessage(personId, '祭祀提醒', reminder.content, { type: '13', hall, id: hallId })
-    }
+    for (const { personId } of hallMembers.find({ hallId }))
+      notify(personId, 'kvr', '祭祀提醒', reminder.content, { opens: { type: '13', hall, id: hallId } })
   }
   if (dueDays.length === BATCH_SIZE) remindHalls(halls.at(-1)![0], 0)
 })

@@ -125,7 +125,7 @@ test('numbers and photos become visible for both after the request is accepted',
 
 test('reading the notices marks older ones as read, too', async () => {
   const { su } = users
-  for (let number = 0; number < 25; number++) notify(su.map.user.id, 'lnq', '活动', `第${number}场`)
+  for (let number = 0; number < 25; number++) notify(su.map.user.id, 'lnq', '举报结果', `第${number}场`)
   const unread = async () => (await su.request('lnqapi/msg/getMsgCount')).data.sysMsg
   expect(await unread()).toBeGreaterThanOrEqual(25)
   expect((await su.request('lnqapi/msg/page', { userType: 1, page: 1, size: 20 })).data.records).toHaveLength(20)

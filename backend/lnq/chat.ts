@@ -8,7 +8,6 @@ import { findPerson, people, personIdOf, userIdIn, type Person } from '../shared
 import { validText } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
-import { needsPush, pushMessage } from '../shared/talk/notices'
 import { conversations, hostLists, type Message, type Participant } from '../shared/talk/talk'
 import { delayedJob } from '../shared/time/jobs'
 import { recentText } from '../shared/time/times'
@@ -149,9 +148,10 @@ function deliverMessage(from: Person, to: Person, content: Data): ChatMessage {
     sendMessage(id, message)
     datingChats.refreshHost(id)
   }
-  if (receiver && needsPush(receiver)) {
-    const { id: recvId, nickName, userType, teacherId } = peerData(from.id)
-    pushMessage(to.id, nickName, withoutPictures(previewOf(added)), { type: '17', recvId, userType, teacherId })
+  if (receiver) {
+    const { id: recvId, nickName: title, userType, teacherId } = peerData(from.id)
+    const payload = { type: '17', recvId, userType, teacherId } as const
+    datingChats.pushToPeer(receiver, { title, text: withoutPictures(previewOf(added)), payload })
   }
   return message
 }

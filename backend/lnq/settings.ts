@@ -26,7 +26,7 @@ route('POST sys/code/:tel', ({ context, device, ipAddress }) => {
   sendCode({ device, ipAddress }, validMobileNumber(context.req.param('tel')), 'dating')
 })
 /** Changes the phone number with which the user logs in to all mini-apps. */
-route('POST user/bindTel', ({ me, data, device }) => {
+route('POST user/bindTel', ({ me, data }) => {
   const phone = validMobileNumber(data.tel)
   checkCode(device, phone, 'dating', data.code)
   const owner = people.first({ phone })
@@ -54,20 +54,20 @@ function validPassword(value: unknown): string {
   if (password.length < 8 || password.length > 20 || kinds < 2) throw new Refusal('密码格式不符合要求')
   return password
 }
-route('POST user/setPassword', ({ me, data, token, device }) => {
+route('POST user/setPassword', ({ me, data, token }) => {
   if (me.passwordHash) throw new Refusal('已设置过登录密码，请使用旧密码修改')
-  changePassword(me, validPassword(data.password), token, device)
+  changePassword(me, validPassword(data.password), token)
 })
-route('POST user/updatePassword', ({ me, data, token, device }) => {
+route('POST user/updatePassword', ({ me, data, token }) => {
   const password = validPassword(data.newPassword)
   requireSecret(me, data.oldPassword, me.passwordHash, '旧密码错误')
-  changePassword(me, password, token, device)
+  changePassword(me, password, token)
 })
-route('POST sys/forgetPassword', ({ me, data, token, device }) => {
+route('POST sys/forgetPassword', ({ me, data, token }) => {
   const password = validPassword(data.password)
   if (validMobileNumber(data.tel) !== me.phone) throw new Refusal('请使用当前账号绑定的手机号')
   checkCode(device, me.phone, 'dating', data.code)
-  changePassword(me, password, token, device)
+  changePassword(me, password, token)
 })
 
 route('POST user/bindWeChat', ({ me, data }) => {

@@ -1,10 +1,7 @@
 import { createHash } from 'node:crypto'
-import type { PushPayload } from 'contract/vj/push'
 import type { Hono } from 'hono'
 import { readData } from '../shared/request/body'
 import type { WechatUser } from '../shared/request/people'
-import { expiringMap } from '../shared/store/expiring-map'
-import { socket, type SocketConnection } from '../shared/request/sockets'
 import { deviceFromCookies } from '../shared/request/device'
 import { appStore } from './app-store'
 import { mapService } from './map-service'
@@ -14,63 +11,7 @@ import { oneTimeCodes } from './tickets'
 /** Simulated services for phones: text and push messages, payments, carrier login, WeChat accounts, and maps. */
 export { onPaid, createPayment, refundPayment } from './payments'
 export { redeemReceipt } from './app-store'
-
-interface PushMessage {
-  title: string
-  text: string
-  payload: PushPayload
-  /** Text that the phone reads aloud when the message arrives. */
-  aloud?: string
-  /** Id of the record that the message is about. */
-  about?: string
-}
-/** Devices to which push messages about a record were sent, by the record's id (`about`). */
-const devicesByRecord = expiringMap<Set<string>>(24 * 3600_000)
-
-const MAX_WAITING = 20
-const connections = new Map<string, Set<SocketConnection>>()
-/** Messages that haven't been received yet, by device. */
-const waiting = expiringMap<object[]>(24 * 3600_000)
-
-function deliver(device: string, delivery: object) {
-  waiting.set(device, [...(waiting.get(device) ?? []), delivery].slice(-MAX_WAITING))
-  connections.get(device)?.forEach((connection) => sendDeliveries(connection, [delivery]))
-}
-function sendDeliveries({ device, send, afterDelivery }: SocketConnection, deliveries: object[]) {
-  if (!deliveries.length) return
-  deliveries.forEach(send)
-  afterDelivery(() => {
-    const others = waiting.get(device)?.filter((delivery) => !deliveries.includes(delivery))
-    if (others?.length) waiting.set(device, others)
-    else waiting.delete(device)
-  })
-}
-export const sendSms = (device: string, text: string) => deliver(device, { kind: 'sms', text: `【Novaru】${text}` })
-/** Sends a push message. `device` is the push client id reported by the app. */
-export function sendPush(device: string, message: PushMessage) {
-  const { about } = message
-  if (about) devicesByRecord.set(about, (devicesByRecord.get(about) ?? new Set()).add(device))
-  deliver(device, { kind: 'push', ...message })
-}
-/**
- * Deletes the push messages that a device hasn't received yet, as its next user mustn't see them. Text messages stay.
- */
-export function removePushes(device: string) {
-  const undelivered = waiting.get(device)?.filter((delivery) => (delivery as { kind: string }).kind === 'sms')
-  if (undelivered) waiting.set(device, undelivered)
-}
-export function withdrawPushes(about: string) {
-  for (const device of devicesByRecord.get(about) ?? []) {
-    const undelivered = waiting.get(device)
-    if (undelivered)
-      waiting.set(
-        device,
-        undelivered.filter((delivery) => (delivery as Partial<PushMessage>).about !== about),
-      )
-    deliver(device, { kind: 'over', about })
-  }
-  devicesByRecord.delete(about)
-}
+export { linkPhone, sendPush, sendSms, withdrawPushes } from './inbox'
 
 const carrierTokens = oneTimeCodes<string>()
 /** Returns whether the carrier's proof belongs to this phone number. Each proof is valid once. */
@@ -97,23 +38,6 @@ function wechatAccount(device: string): WechatUser {
 const SIMS = ['13800000001', '13800000002', '13800000016']
 
 export function phone(app: Hono) {
-  socket(
-    '/phone/inbox',
-    (connection) => {
-      const { device } = connection
-      const deviceConnections = connections.get(device) ?? new Set()
-      connections.set(device, deviceConnections.add(connection))
-      sendDeliveries(connection, waiting.get(device) ?? [])
-      return {
-        closed() {
-          deviceConnections.delete(connection)
-          if (!deviceConnections.size) connections.delete(device)
-        },
-      }
-    },
-    { guest: true },
-  )
-
   payments(app)
   appStore(app)
   mapService(app)

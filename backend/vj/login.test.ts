@@ -164,49 +164,38 @@ test('a phone only shows the messages of its current user', async () => {
   await enter(8)
   call()
   await enter(10)
-  const late = vi.fn()
-  backends.app.connect('/phone/inbox', undefined, 'pocket', { send: late, ping() {}, close() {} })
-  expect(late).not.toHaveBeenCalled()
+  const pocket = backends.open('phone/inbox', '', 'pocket')
+  pocket.send({ shown: [] })
+  expect(pocket.frames).toEqual([])
 })
 
-test('push messages go to the phone on which the user is still logged in', async () => {
+test('push messages go to all phones on which the user is logged in', async () => {
   const user = seededPerson(7)
-  const phone = async (device: string) => {
-    const data = { username: user.phone, type: 'mima', password: PASSWORD }
-    const { data: token } = await backends.request('vj/login', data, '', device)
-    const received = vi.fn()
-    const peer = { send: received, ping() {}, close() {} }
-    backends.app.connect('/phone/inbox', undefined, device, peer)
-    const goOnline = () => backends.app.connect(`/vaxi-api/vj/websocket/${user.phone}`, token, device, { ...peer })
+  const phone = async (device: string, { phone: username } = user) => {
+    const { data: token } = await backends.request(
+      'vj/login',
+      { username, type: 'mima', password: PASSWORD },
+      '',
+      device,
+    )
     const request = (path: string, data: object = {}) => backends.request('vj/' + path, data, token, device)
-    return { received, goOnline, request }
+    return { frames: backends.open('phone/inbox', '', device).frames, request }
   }
   const receivers = (...phones: Awaited<ReturnType<typeof phone>>[]) => {
-    phones.forEach(({ received }) => received.mockClear())
     pushMessage(user.id, '新消息', '您好', { type: '3' })
-    return phones.map(({ received }) => received.mock.calls.length)
+    return phones.map(({ frames }) => frames.splice(0).length)
   }
   const [kept, lost] = [await phone('kept'), await phone('lost')]
-  kept.goOnline()
-  lost.goOnline()
-  expect(receivers(kept, lost)).toEqual([0, 1])
+  expect(receivers(kept, lost)).toEqual([1, 1])
   const change = { password: PASSWORD, newPassword: PASSWORD, confirmNewPassword: PASSWORD }
   expect(await kept.request('updateConfirmNewPassword', change)).toMatchObject({ code: 200 })
   expect(receivers(kept, lost)).toEqual([1, 0])
 
-  const second = await phone('second')
-  expect(receivers(kept, second)).toEqual([0, 1])
+  const [second, shared] = [await phone('second'), await phone('shared')]
+  await phone('shared', seededPerson(10))
+  expect(receivers(kept, second, shared)).toEqual([1, 1, 0])
   await second.request('logout')
   expect(receivers(kept, second)).toEqual([1, 0])
-  await kept.request('logout')
-  expect(receivers(kept, second)).toEqual([0, 0])
-
-  // Another user takes over the linked phone while no other one is online.
-  const [atHome] = [await phone('at home'), await phone('shared')]
-  await backends.request('vj/login', { username: phoneOf(9), type: 'mima', password: PASSWORD }, '', 'shared')
-  expect(receivers(atHome)).toEqual([0])
-  atHome.goOnline()
-  expect(receivers(atHome)).toEqual([1])
 })
 
 test.each([

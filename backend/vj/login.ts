@@ -4,7 +4,7 @@ import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { checkCode, validMobileNumber, PURPOSES, sendCode } from '../shared/person/codes'
 import { rememberPhone, attemptKey } from '../shared/person/known-phones'
 import { checkAccountDeletion } from '../shared/person/account-deletion'
-import { relinkPhone, unlinkPhone, reportPresence } from '../shared/talk/notices'
+import { reportPresence } from '../shared/talk/notices'
 import { removePapers } from '../shared/request/papers'
 import type { Client } from '../shared/request/device'
 import { addPerson, findPerson, people, userIdIn, type Person } from '../shared/request/people'
@@ -64,9 +64,8 @@ publicRoute('POST login', ({ data, device, ipAddress, context }) => {
   // Private files and sockets use the cookie, so it has to belong to the new user.
   ensureSessionCookie(token, context)
   rememberPhone(person.id, device)
-  unlinkPhone(device)
   // Register the phone for push messages.
-  if (device) reportPresence(person.id, { cid: device })
+  reportPresence(person.id, token, { cid: device })
   return loginResponse(person, token)
 })
 
@@ -101,9 +100,8 @@ publicRoute('POST member/forgotPassword', ({ data, device }) => {
 })
 
 /** Logs the user out. With `cancel` 1, deletes the account instead, and its phone number can register again. */
-route('POST logout', ({ me, token, device, data }) => {
+route('POST logout', ({ me, token, data }) => {
   if (Number(data.cancel) === 1) checkAccountDeletion(me)
-  unlinkPhone(device)
   if (Number(data.cancel) !== 1) {
     closeSession(token)
     disconnect(me.id)
@@ -116,12 +114,11 @@ route('POST logout', ({ me, token, device, data }) => {
   return new Reply('账号已注销')
 })
 
-/** Changes the password and ends all sessions except the one with this token, on this phone. */
-export function changePassword({ id }: Person, password: string, token?: string, device = '') {
+/** Changes the password and ends all sessions except the one with this token. */
+export function changePassword({ id }: Person, password: string, token?: string) {
   people.change(id, { passwordHash: saltedHash(password) })
   closeSessions(id, token)
   disconnect(id)
-  relinkPhone(id, device)
 }
 export function checkNewPassword(password: unknown, confirmation: unknown) {
   if (typeof password !== 'string' || password.length < 6 || password.length > 32)

@@ -16,22 +16,22 @@ route('POST forgotCodepass', ({ me, data, device }) => {
   return new Reply('验证成功')
 })
 
-route('POST setPassword', ({ me, token, data, device }) => {
+route('POST setPassword', ({ me, token, data }) => {
   if (me.passwordHash) throw new Refusal('已设置过登录密码，请先验证原密码')
   checkNewPassword(data.newPassword, data.confirmNewPassword)
-  changePassword(me, String(data.newPassword), token, device)
+  changePassword(me, String(data.newPassword), token)
   return new Reply('设置成功')
 })
 route('POST forgotPasswordNO', ({ me, token, data, device }) => {
   checkNewPassword(data.newPassword, data.confirmNewPassword)
   checkCode(device, me.phone, 6, data.codepass)
-  changePassword(me, String(data.newPassword), token, device)
+  changePassword(me, String(data.newPassword), token)
   return new Reply('修改成功')
 })
-route('POST updateConfirmNewPassword', ({ me, token, data, device }) => {
+route('POST updateConfirmNewPassword', ({ me, token, data }) => {
   checkNewPassword(data.newPassword, data.confirmNewPassword)
   requireSecret(me, data.password, me.passwordHash, '原密码错误')
-  changePassword(me, String(data.newPassword), token, device)
+  changePassword(me, String(data.newPassword), token)
   return new Reply('修改成功')
 })
 

@@ -1,5 +1,6 @@
 import { area } from '../shared/request/area'
-import { presences, PRESENCE_SOCKET, reportPresence } from '../shared/talk/notices'
+import { linkPhone } from '../phone'
+import { reportPresence } from '../shared/talk/notices'
 import { socket } from '../shared/request/sockets'
 import { planets } from '../shared/switches'
 
@@ -11,10 +12,10 @@ publicRoute('GET redis/cache/xingqiu/open', () =>
 )
 publicRoute('POST AppVersion/appversion', () => ({ is_update: 0 }))
 
-route('POST realTimeArea/add', ({ me, data }) => reportPresence(me.id, data))
+route('POST realTimeArea/add', ({ me, token, data }) => reportPresence(me.id, token, data))
 
 // Nothing is sent on this socket. It is refused if the phone number in its path isn't the user's.
-socket(PRESENCE_SOCKET, ({ me, params, device }) => {
+socket('/vaxi-api/vj/websocket/:phone', ({ me, params, token, device }) => {
   if (me.phone !== params[0]) return false
-  if (!presences.first({ personId: me.id })?.cid) reportPresence(me.id, { cid: device })
+  linkPhone(me.id, token, device)
 })

@@ -7,7 +7,6 @@ import { seededPerson } from '../seed/people'
 const backends = openBackends()
 
 test('a new position notifies nearby users once, except those who have blocked the company', async () => {
-  const { frames } = backends.open('phone/inbox', '')
   const recruiter = await backends.logIn(3)
   const [near, far, blocking] = [await backends.logIn(2), await backends.logIn(5), await backends.logIn(7)]
   const { id: companyId } = companies.first({ personId: seededPerson(3).id })!
@@ -19,10 +18,13 @@ test('a new position notifies nearby users once, except those who have blocked t
     [far, '110105'],
     [blocking, city + '08'],
   ])
-  for (const [user, areaId] of places)
-    await user.request('vj/realTimeArea/add', { latitude: 1, longitude: 1, areaId, cid: 'test' })
+  const inboxes = []
+  for (const [user, areaId] of places) {
+    await user.request('vj/realTimeArea/add', { latitude: 1, longitude: 1, areaId, cid: user.token })
+    inboxes.push(backends.open('phone/inbox', '', user.token).frames)
+  }
   for (const user of [near, recruiter, recruiter]) await user.request('vqapp/appMessage', { type: 5, pid })
-  expect(frames).toMatchObject([{ title: '新职位', payload: { type: '5', pid } }])
+  expect(inboxes).toMatchObject([[{ title: '新职位', payload: { type: '5', pid } }], [], []])
 })
 
 test('a user can notify everyone five times a day', async () => {

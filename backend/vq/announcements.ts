@@ -29,16 +29,12 @@ interface Receiver extends Partial<Message> {
 interface Announcement extends Message {
   /** Returns a key that prevents users from sending the same announcement twice. */
   key(data: Data): string
-  /** Returns the id of the announced record, so that its messages can be removed later. */
-  about?(data: Data): string
-  /** Whether it is sent to many users. Each user can only send a few of these a day. */
-  toAll?: true
   receivers(data: Data, me: Person): Receiver[]
 }
 const announcements = new Map<string, Announcement>()
 
-/** Defines a push message that the app can ask the backend to send. */
-export const announcement = (type: RequestData<Services['POST appMessage']>['type'], definition: Announcement) =>
+/** Defines a push message to many users that the app can ask the backend to send. */
+const announcement = (type: RequestData<Services['POST appMessage']>['type'], definition: Announcement) =>
   void announcements.set(String(type), definition)
 
 /** Returns all other users, in one city or everywhere. Returns none if the record isn't the caller's. */
@@ -57,7 +53,6 @@ const excludeUninterested = <Receiver extends { personId: string }>(
 announcement(5, {
   title: '新职位',
   text: '有新的招聘职位发布，点击查看',
-  toAll: true,
   key: ({ pid }) => pid,
   receivers({ pid }, me) {
     const position = positions.get(String(pid))
@@ -75,7 +70,6 @@ announcement(5, {
 announcement(7, {
   title: '新文章',
   text: '有人分享了新的生活经验，点击查看',
-  toAll: true,
   key: ({ articleId }) => articleId,
   receivers({ articleId }, me) {
     const article = articles.get(String(articleId))
@@ -84,7 +78,7 @@ announcement(7, {
 })
 
 const announced = marks('announced')
-/** Maximum number of messages of one kind that a user can send to everyone in a day. */
+/** Maximum number of announcements of one kind that a user can send in a day. */
 const MAX_PER_DAY = 5
 const sentToday = countedFor(DAY)
 
@@ -110,10 +104,10 @@ route('POST appMessage', ({ me, data }) => {
   if (!definition) return
   const key = `${data.type} ${definition.key(data)}`
   const counterKey = `${me.id} ${data.type}`
-  if (announced.has(me.id, key) || (definition.toAll && sentToday.of(counterKey) >= MAX_PER_DAY)) return
+  if (announced.has(me.id, key) || sentToday.of(counterKey) >= MAX_PER_DAY) return
   const receivers = definition.receivers(data, me)
   if (!receivers.length) return
-  sendPushes(receivers, { ...definition, about: definition.about?.(data) })
+  sendPushes(receivers, definition)
   announced.set(me.id, key, true)
-  if (definition.toAll) sentToday.add(counterKey)
+  sentToday.add(counterKey)
 })

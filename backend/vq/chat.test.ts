@@ -3,7 +3,7 @@ import { seededPerson } from '../seed/people'
 import { addPaper } from '../shared/request/papers'
 import { addPerson, people } from '../shared/request/people'
 import { openBackends } from '../testing'
-import { servicesTalk } from './chat'
+import { servicesTalk, UNSUITABLE } from './chat'
 import { companies, ENTERPRISE, REPAIR } from './companies'
 import { masters } from './masters'
 import { positions, RECRUITING } from './positions'
@@ -272,6 +272,16 @@ test('a master gets one push message from a customer until they have read it or 
   expect(newPhone.mock.calls).toEqual([[expect.stringContaining('厨房也漏了')]])
 })
 
+test('a job seeker hears of an invitation after having been marked as unsuitable', async () => {
+  const { frames } = backends.open('phone/inbox', '')
+  const { caller: employer, peer } = await talkOf([3, EMPLOYER], [2, SEEKER])
+  peer.close()
+  employer.offer(UNSUITABLE)
+  expect(frames).toEqual([])
+  employer.send({ content: '您好，明天可以来面试吗？' })
+  expect(frames).toMatchObject([{ text: '您好，明天可以来面试吗？' }])
+})
+
 test('messages stay unread until the phone has received them', async () => {
   const [seeker, employer] = [await backends.logIn(2), await backends.logIn(3)]
   const participants = { fromType: SEEKER, toType: EMPLOYER, toMemberId: employer.map.vqappUserId, operationId: '7' }
@@ -308,14 +318,13 @@ test('a message on a lost connection becomes a push message once the connection 
   openChat(() => {}).closed()
   expect(frames).toHaveLength(1)
 
+  openChat((arrived) => arrived()).closed()
   const second = openChat(() => {})
   vi.setSystemTime(Date.now() + 1000)
   write('我已找到工作，不来了')
   expect(await seeker.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
-  // In tests, both users have the same phone.
-  await employer.request('vj/realTimeArea/add', { cid: 'test' })
   second.closed()
-  expect(frames.slice(1)).toMatchObject([{ title: '已注销用户', text: '我已找到工作，不来了' }])
+  expect(frames.slice(1)).toMatchObject([{ kind: 'over' }, { title: '已注销用户', text: '我已找到工作，不来了' }])
 })
 
 test("an employer who was marked as unsuitable isn't recommended, but can be found by name", async () => {

@@ -12,7 +12,6 @@ import { sharePaper } from '../shared/request/papers'
 import { authorOf, people, personIdOf, userIdIn } from '../shared/request/people'
 import { validText } from '../shared/request/validation'
 import { visiblePhone } from '../shared/person/phone-numbers'
-import { pushMessage } from '../shared/talk/notices'
 import { talk, type Message, type Participant } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { companyOf, EMPLOYER, PERSONAL, canActAs, subjectOf, titlesOf } from './operation-info'
@@ -121,13 +120,13 @@ export const servicesTalk = talk({
     const isLastWord = servicesTalk.latestFrom(toId, sessionId)?.flag === UNSUITABLE
     return isLastWord ? [{ to: fromId, text: MARKED_UNSUITABLE }] : []
   },
-  notifyPeer({ personId, peerId, myType: shenfen, yourType: toshenfen, operationId }, message) {
+  pushFor({ personId, peerId, myType: shenfen, yourType: toshenfen, operationId }, message) {
     if (message.flag === UNSUITABLE || !permissions.of(personId).message16) return
     // Tells the app which page to open: 2 for chats with recruiters, otherwise the receiver's role.
     const flag1 = toshenfen === EMPLOYER ? 2 : shenfen
     const conversation = { author: userIdIn('vq', peerId), shenfen, toshenfen, operationId }
     const name = nameInChats({ id: peerId, nickname: authorOf(peerId).nickname }, personId)
-    pushMessage(personId, name, previewOf(message), { type: '2', flag1, ...conversation })
+    return { title: name, text: previewOf(message), payload: { type: '2', flag1, ...conversation } }
   },
 })
 

@@ -69,8 +69,7 @@ test('a company is approved, pays for its listing, publishes, and gets a paid to
   expect(await customer.request('vqapp/house/addOrUpdService', { id, state: 1 })).toMatchObject({ code: 500 })
 
   const { frames } = backends.open('phone/inbox', '')
-  for (const user of [he, customer])
-    await user.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
+  await customer.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
   for (const user of [customer, he]) await user.request('vqapp/appMessage', { type: 5, pid: id })
   expect(frames).toMatchObject([{ title: '新服务', payload: { type: '5', zhiweiId: id } }])
 

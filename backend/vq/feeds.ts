@@ -249,6 +249,6 @@ publicRoute('GET home/homePageSearchHistory', ({ me }) =>
   me ? searches.list(me.id).map((keyword) => ({ keyword })) : [],
 )
 
-publicRoute('POST yemiantupian/select2', ({ me, data }) => {
-  if (me) reportPresence(me.id, data)
+publicRoute('POST yemiantupian/select2', ({ me, token, data }) => {
+  if (me) reportPresence(me.id, token, data)
 })

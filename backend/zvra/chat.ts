@@ -7,7 +7,6 @@ import { businessMessage, previewOf } from '../frs/chat'
 import { area } from '../shared/request/area'
 import { ownPaper, sharePaper } from '../shared/request/papers'
 import { authorOf, people, userIdIn } from '../shared/request/people'
-import { pushMessage } from '../shared/talk/notices'
 import { hostLists, talk, type Message } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { consultationWith, endNotice, FOLK_DOCTOR, PATIENT } from './care/conversation'
@@ -66,15 +65,15 @@ export const medicalTalk = talk({
   },
   // A later message may correct a dose or report an emergency.
   pushesAll: true,
-  notifyPeer({ personId, peerId, myType, yourType: toshenfen }, message) {
+  pushFor({ peerId, myType, yourType: toshenfen }, message) {
     // Another push message announces new consultations.
     if (message.flag === CASE) return
     const author = userIdIn('zvra', peerId)
-    const opens: PushPayload =
+    const payload: PushPayload =
       myType === PATIENT
         ? { type: '16', author, toshenfen }
         : { type: '12', author, isFolk: myType === FOLK_DOCTOR ? 1 : 0 }
-    pushMessage(personId, authorOf(peerId).nickname, previewText(message), opens)
+    return { title: authorOf(peerId).nickname, text: previewText(message), payload }
   },
 })
 /** Emojis for chats. In a message, "[0]" stands for the first one. */

@@ -1,3 +1,4 @@
+import type { Area } from 'records/mini-apps'
 import type { Code, Id } from '../values'
 import type { MasterKind } from '../vq/orders'
 
@@ -12,8 +13,8 @@ export type PushPayload =
    * selects.
    */
   | { type: '2'; flag1: Code<number>; author?: Id; shenfen?: number; toshenfen?: number; operationId?: Id }
-  /** Services mini-app: a notice. */
-  | { type: '3' }
+  /** A notice, by default of the services mini-app. Other backends never send `area`. */
+  | { type: '3'; area?: Area }
   /** Services mini-app: an order for a service at home, sent to the master (tradesperson). */
   | { type: '4'; isSpecial: MasterKind; orderId: Id }
   /** Services mini-app: a new position (`pid`), or a new service of a company (`zhiweiId`, despite its name). */

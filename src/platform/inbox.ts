@@ -1,5 +1,6 @@
-import { removeMessages, showMessage } from './messages'
+import { removeMessages, shownRecords, showMessage } from './messages'
 import { receivePush, type PushMessage } from './push'
+import { onAppShow } from './runtime'
 import { createSocket } from './sockets'
 import { copyText, deviceId } from './system'
 
@@ -7,26 +8,40 @@ import { copyText, deviceId } from './system'
  * A frame from the simulated phone network. "over" removes the push messages about a record, such as an order, as its
  * state has changed since then.
  */
-type Delivery = { kind: 'sms'; text: string } | ({ kind: 'push' } & PushMessage) | { kind: 'over'; about: string }
+type Delivery =
+  { kind: 'sms'; text: string } | ({ kind: 'push'; id: string } & PushMessage) | { kind: 'over'; about: string }
 
-let isOpen = false
+const socket = createSocket({
+  url: () => location.origin.replace(/^http/, 'ws') + '/phone/inbox',
+  onOpen: requestPushes,
+  onFrame(frame) {
+    const delivery = frame as Delivery | undefined
+    if (!delivery) return
+    if (delivery.kind === 'sms') receiveText(delivery.text)
+    else if (delivery.kind === 'over') removeMessages(delivery.about)
+    else confirmPush(delivery)
+  },
+  maxAttempts: Infinity,
+})
 
 /** Connects to the simulated phone network, which delivers SMS and push messages. */
 export function openInbox() {
-  if (isOpen) return
-  isOpen = true
   deviceId()
-  createSocket({
-    url: () => location.origin.replace(/^http/, 'ws') + '/phone/inbox',
-    onFrame(frame) {
-      const delivery = frame as Delivery | undefined
-      if (!delivery) return
-      if (delivery.kind === 'sms') receiveText(delivery.text)
-      else if (delivery.kind === 'over') removeMessages(delivery.about)
-      else receivePush(delivery)
-    },
-    maxAttempts: Infinity,
-  }).open()
+  socket.open()
+}
+
+/** Requests the push messages that the app hasn't shown yet, and the removal of those that are over. */
+export function requestPushes() {
+  socket.send({ shown: shownRecords() })
+}
+onAppShow(requestPushes)
+
+/** Messages whose confirmation may have been lost. They arrive again, but aren't shown twice. */
+const receivedIds = new Set<string>()
+function confirmPush({ id, ...message }: PushMessage & { id: string }) {
+  const outcome = receivedIds.has(id) ? 'received' : receivePush(message)
+  if (outcome === 'received') receivedIds.add(id)
+  if (outcome) socket.send({ [outcome]: id })
 }
 
 function receiveText(text: string) {
@@ -34,5 +49,5 @@ function receiveText(text: string) {
   const open = () => {
     if (code) void copyText(code, '验证码已复制')
   }
-  showMessage({ title: '短信', text, hint: code ? '点按复制验证码' : '现在', open })
+  showMessage({ title: '短信', text, hint: code && '点按复制验证码', open })
 }

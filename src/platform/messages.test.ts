@@ -4,6 +4,7 @@ import { removeMessages, showMessage } from './messages'
 
 test("a message disappears with its subject, and the one below isn't shown again", async () => {
   await openApp('/pages/tabbar/home')
+  await flush(1000)
   const show = (text: string, about?: string) => showMessage({ title: '', text, hint: '', about, open() {} })
   show('您好')
   await flush(10)

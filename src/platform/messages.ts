@@ -4,9 +4,12 @@ import MessageDrawer from './MessageDrawer.vue'
 export interface Message {
   title: string
   text: string
-  /** Shown beside the title: what a tap does, or "现在". */
-  hint: string
-  at: Date
+  /** What a tap does. Shown in the banner instead of the time. */
+  hint?: string
+  /** When it arrived, in ms. */
+  at: number
+  /** When it was sent, in ms, if it may have waited for the phone. */
+  sentAt?: number
   /** Id of the record that the message is about, such as an order. Changes of its state remove the message. */
   about?: string
   /** Set if the message should disappear when the session ends. */
@@ -18,13 +21,15 @@ const messages = shallowReactive<Message[]>([])
 let isDrawerRendered = false
 
 export function showMessage(message: Omit<Message, 'at'>) {
-  messages.unshift({ ...message, at: new Date() })
+  messages.unshift({ ...message, at: Date.now() })
   messages.splice(MAX_MESSAGES)
   if (!isDrawerRendered)
     render(h(MessageDrawer, { messages }), document.body.appendChild(document.createElement('div')))
   isDrawerRendered = true
 }
 
+/** Ids of the records that the shown messages are about. */
+export const shownRecords = () => messages.flatMap(({ about }) => about ?? [])
 export const removeMessages = (about: string) => removeWhere((message) => message.about === about)
 export const removePersonalMessages = () => removeWhere((message) => Boolean(message.personal))
 function removeWhere(isRemoved: (message: Message) => boolean) {

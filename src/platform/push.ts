@@ -31,12 +31,7 @@ interface Subscriber<Payload = unknown> {
   isShown(event: PushEvent<Payload>): boolean
 }
 let subscriber: Subscriber | undefined
-/** Messages that arrived before the app subscribed, for example while it was closed. */
-const earlyMessages: PushMessage[] = []
-export function subscribePush<Payload>(handlers: Subscriber<Payload>) {
-  subscriber = handlers as Subscriber
-  earlyMessages.splice(0).forEach(receivePush)
-}
+export const subscribePush = <Payload>(handlers: Subscriber<Payload>) => void (subscriber = handlers as Subscriber)
 
 export interface PushMessage extends PushEvent {
   title: string
@@ -45,12 +40,20 @@ export interface PushMessage extends PushEvent {
   aloud?: string
   /** Id of the record that the message is about, such as an order. Changes of its state remove the message. */
   about?: string
+  /** In ms. */
+  sentAt?: number
 }
-export function receivePush(message: PushMessage) {
-  if (!subscriber) return void earlyMessages.push(message)
-  const { title, text, payload, aloud, about } = message
-  if (!subscriber.isEnabled() || subscriber.isShown({ payload })) return
+/**
+ * Shows a message. While the app is hidden, only reads it aloud, as the phone may end the app before the user returns.
+ * Returns what it has done, or `undefined` if the message has to come again.
+ */
+export function receivePush(message: PushMessage): 'received' | 'heard' | undefined {
+  const { title, text, payload, aloud, about, sentAt } = message
+  if (!subscriber) return undefined
+  if (!subscriber.isEnabled()) return 'received'
   if (aloud) speak(aloud)
+  if (document.hidden) return aloud ? 'heard' : undefined
+  if (subscriber.isShown({ payload })) return 'received'
   let isWaiting = true
   const open = () => {
     if (!isWaiting) return
@@ -58,7 +61,8 @@ export function receivePush(message: PushMessage) {
     closeOverlays()
     subscriber?.open({ payload })
   }
-  showMessage({ title, text, hint: '现在', about, personal: true, open })
+  showMessage({ title, text, about, sentAt, personal: true, open })
+  return 'received'
 }
 
 export function setBadge(count: number) {

@@ -176,7 +176,7 @@ function returnTransfer({ id }: Order) {
   refundOrder(id)
 }
 const notifyRefund = ({ personId, till, subject, cents }: Order, why: string) =>
-  void notify(personId, till, '转账已退回', `您为“${subject}”转账的${yuan(cents)}元已原路退回付款账户：${why}。`)
+  notify(personId, till, '转账已退回', `您为“${subject}”转账的${yuan(cents)}元已原路退回付款账户：${why}。`)
 /** Transfers for orders that were already paid. The money is returned after a review. */
 const secondTransfers = reviews<Transfer>('second transfer', ({ record: { orderId } }) =>
   notifyRefund(orders.get(orderId)!, '订单已用其他方式支付'),

@@ -22,6 +22,9 @@ export function personByToken(token: string | undefined): Person | undefined {
   return session ? people.get(session.personId) : undefined
 }
 
+export const sessionIdOf = (token: string) => sessions.first({ tokenHash: sha256(token) })?.id
+export const isOpenSession = (id: string) => Boolean(sessions.get(id))
+
 /**
  * Returns the session token in the cookies. It is only accepted for private files and sockets, where the browser can't
  * send a header.

@@ -14,8 +14,9 @@ interface Peer {
 }
 export interface SocketConnection {
   params: string[]
-  /** The logged-in user. Not set for guest sockets. */
+  /** The logged-in user and the session. Not set for guest sockets. */
   me: Person
+  token: string
   device: string
   send(frame: unknown): void
   /** Runs work after everything that was sent before has arrived. */
@@ -38,7 +39,6 @@ interface Options {
 const routes: ({ path: string; pattern: RegExp; open: OpenHandler } & Options)[] = []
 interface OpenConnection extends SocketConnection {
   path: string
-  token?: string
   peer: Peer
 }
 /** Open sockets by user id, and guest sockets by phone id. */
@@ -92,7 +92,7 @@ export function connect(
     const params = match.slice(1)
     const connection: OpenConnection = {
       path,
-      token,
+      token: token ?? '',
       peer,
       params,
       me: me as Person,
@@ -199,12 +199,6 @@ export function afterDelivery(personId: string, path: string, test: (params: str
 
 export const isConnected = (personId: string, path: string, test: (params: string[]) => boolean) =>
   [...(connections.get(personId) ?? [])].some((connection) => connection.path === path && test(connection.params))
-
-/** Phones on which the user is logged in and has an open socket with this path. */
-export const devicesOf = (personId: string, path: string) =>
-  [...(connections.get(personId) ?? [])]
-    .filter((connection) => connection.path === path && personByToken(connection.token))
-    .map(({ device }) => device)
 
 /** Closes the sockets of a user's ended sessions. */
 export function disconnect(personId: string) {

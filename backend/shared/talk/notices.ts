@@ -1,25 +1,23 @@
 import type { PushPayload } from 'contract/vj/push'
 import type { Area } from 'records/mini-apps'
-import { removePushes, sendPush, withdrawPushes } from '../../phone'
+import { linkPhone, sendPush, withdrawPushes } from '../../phone'
 import type { Data } from '../request/area'
-import { devicesOf } from '../request/sockets'
-import { afterCommit, asSideEffect, table, type Row } from '../store'
+import { asSideEffect, table, type Row, type Table } from '../store'
 import { countedFor } from '../store/expiring-map'
 import { DAY } from '../time/paid-periods'
+import { noticeKinds, type NoticeKind } from './notice-kinds'
 
+/** Where a user was last. */
 interface Presence extends Row {
   personId: string
   latitude: number
   longitude: number
   areaId: string
-  /** Id of the phone that receives push messages. Empty if there is none. */
-  cid: string
-  /** Since when this phone receives them. */
-  linkedAt?: number
 }
-export const presences = table<Presence>('presences', 'personId', 'cid', 'areaId')
+export const presences = table<Presence>('presences', 'personId', 'areaId')
 
-export function reportPresence(personId: string, { latitude, longitude, areaId, cid }: Data) {
+/** Stores the user's location. `cid` is the id of the phone, which gets the user's push messages from now on. */
+export function reportPresence(personId: string, token: string, { latitude, longitude, areaId, cid }: Data) {
   const known = presences.first({ personId })
   // Without a new location, the last one is kept.
   const presence = {
@@ -27,51 +25,50 @@ export function reportPresence(personId: string, { latitude, longitude, areaId, 
     latitude: Number(latitude ?? known?.latitude ?? 0),
     longitude: Number(longitude ?? known?.longitude ?? 0),
     areaId: String(areaId ?? known?.areaId ?? ''),
-    cid: String(cid),
-    linkedAt: known?.cid === String(cid) ? known.linkedAt : Date.now(),
   }
   asSideEffect(() => {
     presences.remove({ personId })
     presences.add(presence)
   })
+  linkPhone(personId, token, String(cid ?? ''))
 }
 
-/** Path of the socket that shows that a user is online. */
-export const PRESENCE_SOCKET = '/vaxi-api/vj/websocket/:phone'
-
-/** Stops push messages for the previous user of a phone. They go to another phone on which that user is online. */
-export function unlinkPhone(cid: string) {
-  for (const { id, personId } of presences.find({ cid })) {
-    const other = devicesOf(personId, PRESENCE_SOCKET).find((device) => device !== cid) ?? ''
-    presences.change(id, { cid: other, linkedAt: Date.now() })
-  }
-  removePushes(cid)
+interface PushOptions {
+  /** Text that phones read aloud when the message arrives. */
+  aloud?: string
+  /** Id of the record that the message is about. Changes of its state remove the message. */
+  about?: string
 }
-/** Sends push messages to this phone instead of another one, which has been logged out. */
-export function relinkPhone(personId: string, cid: string) {
-  const previous = presences.first({ personId })?.cid
-  if (previous && previous !== cid) removePushes(previous)
-  reportPresence(personId, { cid })
-}
-
-/** Sends a push message to the user's phone, if there is one. */
-export function pushMessage(
+/** Sends a push message to all phones on which the user is logged in. */
+export const pushMessage = (
   personId: string,
   title: string,
   text: string,
   payload: PushPayload,
-  { aloud, about }: { aloud?: string; about?: string } = {},
-) {
-  const presence = presences.first({ personId })
-  if (presence?.cid) sendPush(presence.cid, { title, text, payload, aloud, about })
+  { aloud, about }: PushOptions = {},
+) => void sendPush(personId, { title, text, payload, aloud, about })
+export const removePushMessages = withdrawPushes
+
+/** A user's entry for a conversation. */
+interface Reader extends Row {
+  personId: string
+  /** Ids of the phones that have got a push message about the unread messages. Missing in older records. */
+  toldPhones?: string[]
+}
+export interface ChatPush extends Pick<PushOptions, 'about'> {
+  title: string
+  text: string
+  payload: PushPayload
 }
 /**
- * Whether the next chat message to this user needs a push message: only the first unread one on a phone does.
- * `unread` and `lastAt` are those before the message.
+ * Sends a push message about a chat message. Phones that have already got one about an unread message of the
+ * conversation get no other, unless `toAll` is set.
  */
-export const needsPush = ({ personId, unread, lastAt }: { personId: string; unread: number; lastAt: number }) =>
-  !unread || lastAt < (presences.first({ personId })?.linkedAt ?? 0)
-export const removePushMessages = (about: string) => afterCommit(() => withdrawPushes(about))
+export function pushChatMessage<T extends Reader>(readers: Table<T>, { id }: T, message: ChatPush, toAll = false) {
+  const { personId, toldPhones = [] } = readers.get(id)!
+  const phones = sendPush(personId, { about: id, ...message }, toAll ? [] : toldPhones)
+  readers.change(id, { toldPhones: [...new Set([...toldPhones, ...phones])] } as Partial<T>)
+}
 
 const notifications = countedFor(DAY)
 /** Whether an invitation should notify its receiver: repeated invitations only do so once a day. */
@@ -95,9 +92,25 @@ interface Notice extends Row {
 }
 export const notices = table<Notice>('notices', 'personId')
 
-type Reference = Pick<Notice, 'aboutId' | 'providerId' | 'provider'>
-export const notify = (personId: string, area: Area, title: string, text: string, reference: Reference = {}) =>
+export interface NoticeOptions extends Pick<Notice, 'aboutId' | 'providerId' | 'provider'> {
+  /** What a tap on the push message opens. By default, the mini-app's list of notices. */
+  opens?: PushPayload
+  /** Id of the record that the push message is about. Changes of its state remove the message. */
+  about?: string
+  /** Set to false if the user has already got a push message about the same matter. */
+  isPushed?: boolean
+}
+/** Adds a notice, and sends it as a push message if the user waits for such news. */
+export function notify(
+  personId: string,
+  area: Area,
+  title: NoticeKind,
+  text: string,
+  { opens, about, isPushed = noticeKinds[title], ...reference }: NoticeOptions = {},
+) {
   notices.add({ personId, area, title, text, read: false, ...reference })
+  if (isPushed) pushMessage(personId, title, text, opens ?? { type: '3', area }, { about })
+}
 export function markNoticesRead(personId: string, area: Area, title: string) {
   for (const { id } of notices.find({ personId, area, title, read: false })) notices.change(id, { read: true })
 }

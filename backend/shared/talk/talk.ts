@@ -8,7 +8,7 @@ import { sharePhone } from '../person/phone-numbers'
 import { ownPaper } from '../request/papers'
 import { isConnected, afterDelivery, push, pushList, socket } from '../request/sockets'
 import { between, table, type Row } from '../store'
-import { needsPush } from './notices'
+import { pushChatMessage, removePushMessages, type ChatPush } from './notices'
 
 /** One user's entry for a conversation between two. */
 export interface Participant extends Row {
@@ -24,6 +24,7 @@ export interface Participant extends Row {
   unread: number
   /** The time of the last message; 0 without one. */
   lastAt: number
+  toldPhones: string[]
 }
 export interface Message extends Row {
   sessionId: string
@@ -138,7 +139,8 @@ function read({ id, sessionId, personId: toId }: Participant): Message[] {
   // The entry is missing if the account was deleted in the meantime.
   const unread = participants.get(id)?.unread
   if (!unread) return []
-  participants.change(id, { unread: 0 })
+  participants.change(id, { unread: 0, toldPhones: [] })
+  removePushMessages(id)
   return messages
     .find({ sessionId, toId, isRead: false }, { newest: true, limit: unread })
     .map((message) => messages.change(message.id, { isRead: true })!)
@@ -190,7 +192,7 @@ export function conversations<Entry extends HostChatListEntry>({
       if (hasTooManyUnanswered(silent) || (!known && silent.length >= MAX_OPENED))
         throw new Refusal('对方还没有回复您，请耐心等待')
       if (known) return known
-      const mine = participants.add({ ...side, sessionId: '', unread: 0, lastAt: 0 })
+      const mine = participants.add({ ...side, sessionId: '', unread: 0, lastAt: 0, toldPhones: [] })
       participants.add({
         ...mine,
         id: undefined,
@@ -243,6 +245,7 @@ export function conversations<Entry extends HostChatListEntry>({
       if (sharesPhone?.(message)) sharePhone(fromId, toId)
       return message
     },
+    pushToPeer: (receiver: Participant, push: ChatPush) => pushChatMessage(participants, receiver, push),
     hasSent,
     latestFrom: (fromId: string, sessionId: string) => messages.first({ sessionId, fromId }, { newest: true }),
     /** Ids of the users to whom a user in this role has sent a message of this kind. */
@@ -270,8 +273,8 @@ interface TalkOptions<In extends keyof Chats> extends ConversationOptions {
   /** Returns changes to a request when it is accepted, or a notice if that isn't possible. */
   accept?(offer: Message): Outcome<In>
   noticesAfter?(message: Message): { to: string; text: NoticeText<In> }[]
-  /** Notifies a user who doesn't have the conversation open. Only called if the message needs a push message. */
-  notifyPeer?(participant: Participant, message: Message): void
+  /** Returns the push message for a receiver who doesn't have the conversation open. Some messages need none. */
+  pushFor?(receiver: Participant, message: Message): ChatPush | undefined
   /** Whether each message needs a push message, not only the first unread one. */
   pushesAll?: boolean
   /** Returns a notice to show below the messages when the user opens the conversation. */
@@ -280,18 +283,7 @@ interface TalkOptions<In extends keyof Chats> extends ConversationOptions {
 
 /** Conversations between users of a mini-app, with their sockets. */
 export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
-  const {
-    root,
-    message: shown,
-    ownRow,
-    prepare,
-    accept,
-    noticesAfter,
-    notifyPeer,
-    pushesAll,
-    greet,
-    ...place
-  } = options
+  const { root, message: shown, ownRow, prepare, accept, noticesAfter, pushFor, pushesAll, greet, ...place } = options
   const { area } = place
   const LOG_PATH = root + 'chatLog/:me/:sessionId'
   const LIST_PATH = root + 'chatList/:me/:myType/:yourType'
@@ -327,6 +319,11 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
     refreshLists(participant.personId)
   }
 
+  function pushToReceiver(receiverId: string, message: Message) {
+    const receiver = participants.get(receiverId)!
+    const push = pushFor?.(receiver, message)
+    if (push) pushChatMessage(participants, receiver, push, pushesAll && receiver.unread <= MAX_PUSHES)
+  }
   function sendMessage(participant: Participant, known: Data): Message {
     const { sessionId, personId: fromId, peerId } = participant
     // Show both users that the earlier messages were read.
@@ -339,8 +336,7 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
     refreshLists(peerId)
     if (!peerBefore) return message
     const isHere = ([, id]: string[]) => id === sessionId
-    const isPushed = needsPush(peerBefore) || (pushesAll && peerBefore.unread < MAX_PUSHES)
-    if (isPushed && !isConnected(peerId, LOG_PATH, isHere)) notifyPeer?.(peerBefore, message)
+    if (!isConnected(peerId, LOG_PATH, isHere)) pushToReceiver(peerBefore.id, message)
     afterDelivery(peerId, LOG_PATH, isHere, () => markSeen(peerBefore))
     return message
   }
@@ -400,7 +396,7 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
         // Messages that were sent after the phone lost the connection haven't caused a push message.
         const { unread, lastAt } = participants.get(participant.id) ?? participant
         if (unread && lastAt !== participant.lastAt && !isConnected(me.id, LOG_PATH, ([, id]) => id === sessionId))
-          notifyPeer?.(participant, messages.first({ sessionId }, { newest: true })!)
+          pushToReceiver(participant.id, messages.first({ sessionId }, { newest: true })!)
       },
     }
   })

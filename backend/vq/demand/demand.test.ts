@@ -407,31 +407,36 @@ test('customers know who comes and who came, and 30 days longer than the master 
 })
 
 test("possible providers are notified of an order once, and master and customer of each other's steps", async () => {
-  const { frames } = backends.open('phone/inbox', '')
-  const pushes = () =>
-    frames.splice(0).flatMap(({ kind, payload, aloud }) => (kind === 'push' ? { ...payload, aloud } : []))
-  const at = { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' }
-  for (const user of [lin, zhou]) await user.request('vj/realTimeArea/add', at)
-  await zhou.request('vqapp/member/updateYinTiShi', { message14: 1 })
+  const pushesTo = async (user: Member, cid: string) => {
+    await user.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid })
+    const { frames } = backends.open('phone/inbox', '', cid)
+    return () => frames.splice(0).map(({ kind, payload, aloud, about }) => payload ?? { kind, aloud, about })
+  }
+  const [toLin, toZhou] = [await pushesTo(lin, 'phone of lin'), await pushesTo(zhou, 'phone of zhou')]
   const id = await order()
-  const announce = (user: Member, type: number) => user.request('vqapp/appMessage', { type, orderId: id, isSpecial: 0 })
-  await announce(lin, 1)
-  expect(pushes()).toEqual([])
   await payDeposit(id)
-  expect(pushes()).toEqual([{ type: '1', isSpecial: 0, aloud: '您有新的上门服务订单' }])
-  // The customer's app also asks for this message.
-  await announce(lin, 1)
-  await announce(zhou, 8)
-  expect(pushes()).toEqual([])
+  expect([toLin(), toZhou()]).toEqual([[], [{ type: '1', isSpecial: 0 }]])
+  // The app also asks for these messages.
+  for (const type of [1, 4, 8]) await zhou.request('vqapp/appMessage', { type, orderId: id, isSpecial: 0 })
   await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
   // Accepting the order removes its push message from the phones of all providers.
-  expect(frames.splice(0)).toContainEqual({ kind: 'over', about: id })
-  await announce(zhou, 8)
-  await announce(lin, 4)
-  expect(pushes()).toEqual([
-    { type: '8', orderId: id, isSpecial: 0 },
-    { type: '4', orderId: id, isSpecial: 0 },
-  ])
+  expect([toLin(), toZhou()]).toEqual([[], [{ kind: 'over', about: id }]])
+
+  const details = { type: '8', orderId: id, isSpecial: 0 }
+  await acceptByZhou(id)
+  expect([toLin(), toZhou()]).toEqual([[details], []])
+  await zhou.request('vqapp/waiterOrder/deleteWaiterOrderShiFu', { orderid: id, cancelType: 2 })
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(toLin()).toEqual([details])
+  await lin.request('vqapp/waiterOrder/deleteWaiterOrder', { orderId: id })
+  expect([toLin(), toZhou()]).toEqual([[], []])
+
+  const next = await order({ appointmentTime: '2026-12-24 10:00-12:00' })
+  await payDeposit(next)
+  await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: next })
+  toZhou()
+  await lin.request('vqapp/waiterOrder/deleteWaiterOrder', { orderId: next })
+  expect(toZhou()).toEqual([{ type: '4', orderId: next, isSpecial: 0 }])
 })
 
 test('an order that was given back notifies other masters, also later if their phone is offline', async () => {
@@ -443,10 +448,9 @@ test('an order that was given back notifies other masters, also later if their p
   await other.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'pocket' })
   const { data: orderNumber } = await zhou.order('vqapp/enterOrder/createOrder', { type: '1', params: { woId: id } })
   await zhou.request('vqapp/enterOrder/endOrder', { orderNumber })
-  const send = vi.fn()
-  backends.app.connect('/phone/inbox', undefined, 'pocket', { send, ping() {}, close() {} })
-  await vi.advanceTimersByTimeAsync(60_000)
-  expect(send.mock.calls).toEqual([[expect.stringContaining('新订单')]])
+  const inbox = backends.open('phone/inbox', '', 'pocket')
+  inbox.send({ shown: [] })
+  expect(inbox.frames).toMatchObject([{ title: '新订单' }])
 })
 
 test('masters are notified of all orders, except after the customer has cancelled five in a day', async () => {

@@ -6,6 +6,7 @@ import { delayedJob } from '../../shared/time/jobs'
 import { alreadyPaid, PLATFORM, refundOrder, sell, unpaidOrder } from '../../shared/money/orders'
 import { authorOf, type Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/ledger'
+import { notify } from '../../shared/talk/notices'
 import { oneOf } from '../../shared/store'
 import { masters } from '../masters'
 import { BALANCE, inPoints } from '../checkout'
@@ -23,7 +24,7 @@ import {
   lateReason,
   type DemandOrder,
 } from './order'
-import { notifyCustomer, notifyProvider, providerText } from './notices'
+import { notifyCustomer, PROGRESS, providerText } from './notices'
 import { billCustomer } from './payment'
 import { MASTER, providersOf } from './providers'
 
@@ -89,7 +90,8 @@ route('GET waiterOrderJieDan/waiterjiedan', ({ me, data }) => {
 const endHold = delayedJob<{ id: string; until: number }>('demand order: number not unlocked', ({ id, until }) => {
   const order = demandOrders.get(id)
   if (order?.state !== 'grabbed' || order.until !== until) return
-  notifyProvider(order, `您未在15分钟内获取客户电话，不能再接${nameOf(order)}订单。`)
+  // The master can't open the order any more.
+  notify(order.providerPerson, 'vq', PROGRESS, `您未在15分钟内获取客户电话，不能再接${nameOf(order)}订单。`)
   publish(id)
 })
 

@@ -6,8 +6,9 @@ import { DAY } from '../../shared/time/paid-periods'
 import { companies } from '../companies'
 import { masters } from '../masters'
 import type { DemandOrder } from './order'
+import { MASTER } from './providers'
 
-const PROGRESS = '订单进展'
+export const PROGRESS = '订单进展'
 
 /** Returns the name and phone number of the order's master or company, or an empty string. */
 export function providerText({ providerId }: DemandOrder): string {
@@ -23,11 +24,15 @@ export function contactText(order: DemandOrder): string {
 }
 
 export function notifyCustomer(order: DemandOrder, text: string) {
+  const { id, personId, isSpecial, providerId } = order
   const provider = providerText(order)
-  notify(order.personId, 'vq', PROGRESS, text, provider ? { provider, providerId: order.providerId } : {})
+  const opens = { type: '8', isSpecial, orderId: id } as const
+  notify(personId, 'vq', PROGRESS, text, { opens, ...(provider && { provider, providerId }) })
 }
-export const notifyProvider = ({ providerPerson }: DemandOrder, text: string) =>
-  notify(providerPerson, 'vq', PROGRESS, text)
+export const notifyProvider = ({ id, providerPerson, isSpecial }: DemandOrder, text: string) =>
+  notify(providerPerson, 'vq', PROGRESS, text, {
+    opens: isSpecial === MASTER ? { type: '4', isSpecial, orderId: id } : { type: '1', isSpecial },
+  })
 export const markProgressRead = (personId: string) => markNoticesRead(personId, 'vq', PROGRESS)
 
 /** How long customers can still reclaim cash from a provider who has deleted the account. */

@@ -13,11 +13,11 @@ import { centsOf, yuan } from '../../shared/money/ledger'
 import { between, oneOf } from '../../shared/store'
 import { DAY } from '../../shared/time/paid-periods'
 import { timeText } from '../../shared/time/times'
-import { notify, pushMessage } from '../../shared/talk/notices'
 import { medicalTalk } from '../chat'
 import { providerOf } from '../providers'
 import { consultationIn, consultationWith, endNotice, PATIENT, roleOf } from './conversation'
 import { holdPayment, refund } from './money'
+import { notifyPatient, notifyProvider } from './notices'
 import {
   careOf,
   cares,
@@ -26,7 +26,6 @@ import {
   moveCare,
   providerNameOf,
   EMPTY_CARE,
-  notifyPatient,
   requiredText,
   type Care,
 } from './record'
@@ -90,10 +89,6 @@ function requireCurrentFee({ createdAt, providerId, type, cents }: Care) {
   if (fee > cents && createdAt < Date.now() - DAY) throw new Refusal(`咨询费已变为${yuan(fee)}元，请返回后重新提交`)
 }
 
-function notifyProvider({ providerId, type }: Care, title: string, text: string) {
-  notify(providerId, 'zvra', title, text)
-  pushMessage(providerId, title, text, { type: '12', isFolk: type === FOLK_DOCTOR ? 1 : 0 })
-}
 function startConsultation(id: string) {
   const { personId, providerId, type } = cares.get(id)!
   const participant = medicalTalk.session(people.get(personId)!, PATIENT, userIdIn('zvra', providerId), roleOf(type))
@@ -216,14 +211,14 @@ everyDay(
   () => {
     const aWeekAgo = Date.now() - WEEK
     for (const care of cares.find({ isVisit: false, state: 'serving', startedAt: between(0, aWeekAgo) })) {
-      const { id, personId, providerId, isAnswered, held, heldAt = 0 } = care
+      const { id, personId, isAnswered, held, heldAt = 0 } = care
       if ((isAnswered && !held) || heldAt > aWeekAgo) continue
       const reason = `一周未回复您的${isAnswered ? '追加咨询' : '咨询'}，咨询已结束`
       if (held) refund(care, reason)
       else notifyPatient(care, '咨询已结束', `${providerNameOf(care)}${reason}。`)
       endConsultation(id)
       const outcome = `已自动结束${held ? '，费用已退还患者' : ''}`
-      notify(providerId, 'zvra', '咨询已结束', `${authorOf(personId).nickname}的咨询一周未得到您的回复，${outcome}。`)
+      notifyProvider(care, '咨询已结束', `${authorOf(personId).nickname}的咨询一周未得到您的回复，${outcome}。`)
     }
   },
   { catchesUp: true },

@@ -4,7 +4,8 @@ import { beforeAccountDeletion } from '../../shared/person/account-deletion'
 import { refundOrder, serveCheckout, type Order } from '../../shared/money/orders'
 import { ledger, yuan } from '../../shared/money/ledger'
 import { between } from '../../shared/store'
-import { cares, providerNameOf, notifyPatient, type Care } from './record'
+import { notifyPatient } from './notices'
+import { cares, providerNameOf, type Care } from './record'
 
 serveCheckout(area('zvra'), { root: 'EnterOrder/' })
 

@@ -3,7 +3,7 @@ import type { ProviderType } from 'contract/zvra/providers'
 import { careMoves, careStates, type CareParty, type CareState } from 'records/zvra/care'
 import { area, pagination, Refusal } from '../../shared/request/area'
 import { moves } from '../../shared/time/moves'
-import { removePushMessages, notify, pushMessage } from '../../shared/talk/notices'
+import { removePushMessages } from '../../shared/talk/notices'
 import { authorOf, userIdIn, type Person } from '../../shared/request/people'
 import { not, oneOf, table, type Row } from '../../shared/store'
 import { expiringMap } from '../../shared/store/expiring-map'
@@ -110,11 +110,6 @@ export function careOf(id: unknown, me: Person): Care {
   const care = cares.get(String(id))
   if (!care || ![care.personId, care.providerId].includes(me.id)) throw new Refusal('记录不存在或已删除')
   return care
-}
-
-export function notifyPatient({ id, personId, isVisit }: Care, title: string, text: string) {
-  notify(personId, 'zvra', title, text)
-  if (isVisit) pushMessage(personId, title, text, { type: '9', zvraUpOrderId: id })
 }
 
 export const providerNameOf = ({ providerId, type }: Care) =>

@@ -5,16 +5,15 @@ import { CARE_TRAINING, DOCTOR, INJECTIONS, NURSE } from 'records/zvra/providers
 import { Refusal, requireOwn, type Data } from '../../shared/request/area'
 import { validMobileNumber } from '../../shared/person/codes'
 import { delayedJob } from '../../shared/time/jobs'
-import { notify } from '../../shared/talk/notices'
 import { alreadyPaid, PLATFORM, requireShownPrice, sell } from '../../shared/money/orders'
 import { ownPaper, sharePaper } from '../../shared/request/papers'
 import { findPerson, type Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/ledger'
 import { DAY } from '../../shared/time/paid-periods'
-import { announcement } from '../../vq/announcements'
 import { distanceTo } from '../places'
 import { providerOf } from '../providers'
 import { holdPayment, payOut, refund } from './money'
+import { notifyPatient, notifyProvider } from './notices'
 import {
   cares,
   countPatient,
@@ -22,7 +21,6 @@ import {
   moveCare,
   providerNameOf,
   EMPTY_CARE,
-  notifyPatient,
   requiredText,
   type Care,
 } from './record'
@@ -40,11 +38,11 @@ const expireLater = delayedJob<{ id: string; state: CareState }>('home visit: to
   const care = cares.get(id)
   if (care?.state !== state) return
   moveCare(id, 'late')
-  const { username, held, providerId } = care
+  const { username, held } = care
   const name = providerNameOf(care)
   if (held) {
     refund(care, '的上门服务未按时完成')
-    notify(providerId, 'zvra', '上门订单已超时', `${username}的上门订单未按时核销，${yuan(held)}元已退给患者。`)
+    notifyProvider(care, '上门订单已超时', `${username}的上门订单未按时核销，${yuan(held)}元已退给患者。`)
   } else if (state === 'accepted') {
     notifyPatient(care, '上门订单已超时', `您没有按时支付，邀请${name}上门的订单已超时。需要时可以重新邀请。`)
   } else notifyPatient(care, '上门订单已超时', `您邀请${name}上门的订单已超时，请选择其他医护人员。`)
@@ -55,7 +53,7 @@ const remindLater = delayedJob<{ id: string }>('home visit: reminder', ({ id }) 
   const care = cares.get(id)
   if (care?.state !== 'serving') return
   const text = `${care.username}的上门订单还没有核销。如果您已上门，请在24小时内请患者出示核销码，否则费用会退给患者。`
-  notify(care.providerId, 'zvra', '上门订单即将超时', text)
+  notifyProvider(care, '上门订单即将超时', text)
 })
 
 /** Maximum number of unanswered requests for home visits from a patient to the same provider. */
@@ -96,25 +94,14 @@ export function requestVisit(data: Data, me: Person): Care {
     description1: '',
     description2: '',
   })
-  notify(provider.personId, 'zvra', '上门邀请', `${visitDetails.username}邀请您上门：${visitDetails.description3}`)
+  notifyProvider(care, '上门邀请', `${visitDetails.username}邀请您上门：${visitDetails.description3}`, {
+    about: care.id,
+    // Several unanswered requests from the same patient cause only one push message.
+    isPushed: cares.count(openRequests) === 1,
+  })
   startTimeout(care)
   return care
 }
-
-announcement(10, {
-  title: '上门邀请',
-  text: '有患者邀请您上门，点击查看',
-  key: ({ zvraUpOrderId }) => zvraUpOrderId,
-  about: ({ zvraUpOrderId }) => zvraUpOrderId,
-  receivers({ zvraUpOrderId }, me) {
-    const care = cares.get(String(zvraUpOrderId))
-    if (care?.personId !== me.id || !care.isVisit || care.state !== 'waiting') return []
-    // Send only one push message for several unanswered requests from the same patient.
-    const openRequests = cares.find({ personId: me.id, providerId: care.providerId, isVisit: true, state: 'waiting' })
-    if (openRequests.some(({ id }) => id < care.id)) return []
-    return [{ personId: care.providerId, payload: { type: '10', zvraUpOrderId: care.id } }]
-  },
-})
 
 for (const [orderType, { subject }] of Object.entries(visits)) {
   sell('zvra', orderType, {
@@ -132,8 +119,7 @@ for (const [orderType, { subject }] of Object.entries(visits)) {
       holdPayment(care, order)
       startTimeout(care)
       remindLater({ id: care.id }, timeouts.serving! - DAY)
-      const { username, cents, providerId } = care
-      notify(providerId, 'zvra', '上门订单已支付', `${username}已支付${yuan(cents)}元，请按时上门。`)
+      notifyProvider(care, '上门订单已支付', `${care.username}已支付${yuan(care.cents)}元，请按时上门。`)
     },
   })
 }

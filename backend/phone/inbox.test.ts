@@ -1,0 +1,87 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { createBackend, type Backend } from '../app'
+import { PASSWORD, phoneOf, seededPerson } from '../seed/people'
+import { userIdIn } from '../shared/request/people'
+import { pushMessage, removePushMessages } from '../shared/talk/notices'
+import { callers } from '../testing'
+import { servicesTalk } from '../vq/chat'
+
+let folder: string
+let backend: Backend
+const openBackend = () => (backend = createBackend(join(folder, 'novaru.db')))
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'novaru-'))
+  openBackend()
+})
+afterEach(() => {
+  backend.close()
+  rmSync(folder, { recursive: true })
+})
+
+/** The inbox of a phone. `fetch` returns what it gets when the user opens the app. */
+function inboxOf(device: string) {
+  const { frames, send } = callers(backend).open('phone/inbox', '', device)
+  const fetch = (...shown: string[]) => {
+    frames.length = 0
+    send({ shown })
+    return frames.map(({ text, aloud, kind }) => (kind === 'push' ? [text, aloud].join('') : kind))
+  }
+  return { frames, send, fetch }
+}
+const USER = 2
+async function logIn(device: string) {
+  const login = { username: phoneOf(USER - 1), type: 'mima', password: PASSWORD }
+  const { data: token } = await callers(backend).request('vj/login', login, '', device)
+  return { ...inboxOf(device), token: token as string }
+}
+const push = (text: string, options = {}) => pushMessage(seededPerson(USER).id, '陈医生', text, { type: '3' }, options)
+
+test('a push message waits for each phone until that phone has shown it, also after a restart', async () => {
+  const [mother, daughter] = [await logIn('mother'), await logIn('daughter')]
+  push('请马上去急诊')
+  expect([mother.frames, daughter.frames]).toMatchObject([[{ text: '请马上去急诊' }], [{ text: '请马上去急诊' }]])
+  mother.send({ received: mother.frames[0].id })
+  // A phone can only confirm its own messages.
+  mother.send({ received: daughter.frames[0].id })
+  backend.close()
+  openBackend()
+  expect([inboxOf('mother').fetch(), inboxOf('daughter').fetch()]).toEqual([[], ['请马上去急诊']])
+})
+
+test('an order that a hidden app has read aloud is shown later without being read again', async () => {
+  const { frames, send, fetch } = await logIn('phone')
+  push('附近有新的订单', { aloud: '您有新的订单' })
+  send({ heard: frames[0].id })
+  expect(fetch()).toEqual(['附近有新的订单'])
+})
+
+test('a phone that was offline removes messages that are over, and all after the password was changed', async () => {
+  const [phone, other] = [await logIn('phone'), await logIn('other')]
+  push('新订单', { about: 'order 1' })
+  push('新订单', { about: 'order 2' })
+  for (const { id } of phone.frames) phone.send({ received: id })
+  removePushMessages('order 1')
+  expect(inboxOf('phone').fetch('order 1', 'order 2')).toEqual(['over'])
+
+  push('您的检查结果出来了')
+  const change = { password: PASSWORD, newPassword: PASSWORD, confirmNewPassword: PASSWORD }
+  await callers(backend).request('vj/updateConfirmNewPassword', change, other.token, 'other')
+  expect(inboxOf('phone').fetch('order 2')).toEqual(['over'])
+  expect(inboxOf('other').fetch()).toEqual(['新订单', '您的检查结果出来了'])
+})
+
+test('reading a conversation on one phone removes its push message from the others', async () => {
+  const [phone, other] = [await logIn('phone'), await logIn('other')]
+  const [SEEKER, EMPLOYER] = [5, 3]
+  const employer = seededPerson(3)
+  const seat = servicesTalk.session(employer, EMPLOYER, userIdIn('vq', seededPerson(USER).id), SEEKER, '7')
+  for (const content of ['您好', '明天可以来面试吗？']) servicesTalk.sendMessage(seat, { content })
+  expect([phone.frames, other.frames]).toMatchObject([[{ text: '您好' }], [{ text: '您好' }]])
+  const chat = `vaxi-api/vqapp/websocket/chatLog/${userIdIn('vq', seededPerson(USER).id)}/${seat.sessionId}`
+  callers(backend).open(chat, phone.token, 'phone')
+  expect(other.frames.at(-1)).toMatchObject({ kind: 'over' })
+  expect(other.fetch()).toEqual([])
+})
