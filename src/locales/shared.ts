@@ -125,6 +125,11 @@ export default {
     '創建專屬家族祠堂，裝扮宗祠場景,探訪各姓氏祠堂，凝聚宗親，傳承家風',
     'Build a hall for your family, choose how it looks, and visit those of your relatives',
   ],
+  '内容太长，请删减后再发送': [
+    '内容太长，请删减后再发送',
+    '內容太長，請刪減後再發送',
+    'Please shorten this before sending it',
+  ],
   添加成功: ['添加成功', '新增成功', 'Added'],
   已退出: ['已退出', '已退出', 'You’ve left'],
   已为全家开启提醒: ['已为全家开启提醒', '已為全家開啟提醒', 'Reminder on for everybody'],

@@ -76,6 +76,17 @@ test("the key that confirms an input method's suggestion sends nothing", async (
   expect(send).toHaveBeenCalledExactlyOnceWith('你好')
 })
 
+test('a pasted text that is too long stays complete, and is only sent when it is shorter', async () => {
+  await openApp('/pages/article/edit', { as: 1 })
+  const question = '水龙头滴水怎么办？'
+  const longText = question + '滴'.repeat(700)
+  await ask(longText, 400)
+  expect(screenText()).toContain('内容太长，请删减后再发送（709/700）')
+  expect(field().value).toBe(longText)
+  await ask(question)
+  expect(field().value).toBe('')
+})
+
 test("a question that can't be sent stays in its field, also after visiting another page", async () => {
   await openApp('/pages/tabbar/my', { as: 2 })
   await withoutNetwork(async () => {
