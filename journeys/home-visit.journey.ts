@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { cares } from '../backend/zvra/care/record'
 import { startTestApp, untilStill } from './phone'
 
 let testApp: Awaited<ReturnType<typeof startTestApp>>
@@ -22,6 +23,8 @@ test("a nurse accepts a home visit, is paid and scans the patient's code", async
   await patient.getByAltText('核销码').waitFor()
   await untilStill(patient)
   const code = await patient.getByAltText('核销码').screenshot()
+  // Visits can't be completed right after the payment.
+  for (const { id } of cares.find({ state: 'serving', isVisit: true })) cares.change(id, { heldAt: 0 })
 
   await nurse.locator('article', { hasText: '苏婉清' }).first().click()
   await nurse.getByRole('button', { name: '我已上门，去核销' }).click()

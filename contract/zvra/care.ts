@@ -88,6 +88,8 @@ export interface CareRecord extends Maybe<CareCase>, Maybe<Visit> {
   createTime: string
   /** Amount and destination of a refund, formatted for display. Empty if there is none. */
   refund?: string | null
+  /** Until when a home visit has to take place, formatted for display. Empty after the payment. */
+  deadline?: string | null
 }
 
 declare module 'contract' {

@@ -237,6 +237,7 @@ test('a visit is accepted from the list, paid, and finished with its own code on
   await tap('我已上门，去核销')
   expect(screenText()).toContain('该二维码不属于此订单')
   scanResult.code = id
+  table('cares').change(id, { heldAt: 0 } as object)
   await tap('我已上门，去核销')
   await tap('确定')
   expect(screenText()).toContain('服务已完成')

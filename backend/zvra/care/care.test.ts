@@ -311,8 +311,12 @@ test('a home visit is requested, accepted, paid and finished with the code, or c
   expect(cents / 100).toBe(care.orderMoney)
   expect(await setStatus(nurse, care.id, 4)).toEqual(refused)
   expect(await finish(patient, care.id)).toEqual(refused)
-  // Without the code on the patient's screen, the nurse can't complete the visit.
-  expect(await finish(nurse, care.id)).toMatchObject({ msg: '请患者打开订单页，出示核销码' })
+  // Right after the payment, the visit can't have taken place.
+  await loadRecord(patient, care.id)
+  expect(await finish(nurse, care.id)).toMatchObject({ msg: expect.stringContaining('15分钟') })
+  await vi.advanceTimersByTimeAsync(HOUR / 4)
+  // The code is only valid shortly after the patient has opened the order.
+  expect(await finish(nurse, care.id)).toMatchObject({ msg: expect.stringContaining('重新打开这个订单') })
   await loadRecord(patient, care.id)
   expect(await finish(nurse, care.id)).toEqual(succeeded)
   expect(await finish(nurse, care.id)).toEqual(succeeded)
@@ -352,8 +356,11 @@ test('both learn why a home visit expires, and the nurse is reminded of the code
   await vi.advanceTimersByTimeAsync(24 * HOUR + 1000)
   expect(await noticesOf(patient)).toContain('您没有按时支付')
 
-  await pay(patient, 9, { zvraUpServiceRecordId: await accept() })
-  await vi.advanceTimersByTimeAsync(6 * 24 * HOUR - 1000)
+  const id = await accept()
+  for (const member of [patient, nurse])
+    expect(await loadRecord(member, id)).toMatchObject({ deadline: expect.stringContaining('付款后15天内') })
+  await pay(patient, 9, { zvraUpServiceRecordId: id })
+  await vi.advanceTimersByTimeAsync(14 * 24 * HOUR - 1000)
   expect(await noticesOf(nurse)).not.toContain('核销码')
   await vi.advanceTimersByTimeAsync(2000)
   expect(await noticesOf(nurse)).toContain('核销码')

@@ -120,6 +120,10 @@ export function countPatient({ providerId: personId, type }: Care) {
   if (provider) providers.change(provider.id, { receptionCount: provider.receptionCount + 1 })
 }
 
+/** How long after the payment a home visit can take place, in days. */
+export const VISIT_DAYS = 15
+export const VISIT_DEADLINE = `上门须在付款后${VISIT_DAYS}天内完成，否则费用会退给患者。`
+
 export function careRecord(care: Care) {
   const { personId, providerId, type, isVisit, state, cents, videos, createdAt } = care
   const { description1, description2, description3, image, username, mobile, address, latitude, longitude } = care
@@ -150,6 +154,7 @@ export function careRecord(care: Care) {
     zvraKeshiDTO: providerOf(providerId, type)?.zvraKeshiDTO ?? [],
     createTime: timeText(createdAt),
     refund: care.refund,
+    deadline: isVisit && ['waiting', 'accepted'].includes(state) ? VISIT_DEADLINE : '',
   } satisfies CareRecord
 }
 

@@ -22,6 +22,8 @@ import {
   providerNameOf,
   EMPTY_CARE,
   requiredText,
+  VISIT_DAYS,
+  VISIT_DEADLINE,
   type Care,
 } from './record'
 
@@ -33,7 +35,7 @@ const visits: Partial<Record<CareKind, { type: ProviderType; service?: string; s
 export const isVisitKind = (orderType: unknown) => Boolean(visits[Number(orderType) as CareKind])
 
 /** How long a home visit can stay in each state before it expires. */
-const timeouts: Partial<Record<CareState, number>> = { waiting: DAY, accepted: DAY, serving: 7 * DAY }
+const timeouts: Partial<Record<CareState, number>> = { waiting: DAY, accepted: DAY, serving: VISIT_DAYS * DAY }
 const expireLater = delayedJob<{ id: string; state: CareState }>('home visit: too late', ({ id, state }) => {
   const care = cares.get(id)
   if (care?.state !== state) return
@@ -131,7 +133,8 @@ const decisions: Record<string, { to: CareState; work(care: Care): void }> = {
     to: 'accepted',
     work(care) {
       startTimeout(care)
-      notifyPatient(care, '已接受上门邀请', `${providerNameOf(care)}已接受您的上门邀请，请支付${yuan(care.cents)}元。`)
+      const text = `${providerNameOf(care)}已接受您的上门邀请，请支付${yuan(care.cents)}元。${VISIT_DEADLINE}`
+      notifyPatient(care, '已接受上门邀请', text)
     },
   },
   [REFUSED]: {
@@ -146,9 +149,13 @@ export function decideVisit(id: unknown, code: unknown, me: Person) {
   moveCare(id, decision.to, me, {}, decision.work)
 }
 
+/** A visit takes longer than this, so a code that is scanned earlier can't prove one. */
+const MIN_VISIT_MS = 15 * 60_000
 export const endVisit = (id: string, me: Person) =>
   moveCare(id, 'ended', me, {}, (care) => {
-    if (!isCodeShown(care)) throw new Refusal('请患者打开订单页，出示核销码')
+    if ((care.heldAt ?? 0) > Date.now() - MIN_VISIT_MS)
+      throw new Refusal('付款后15分钟内不能核销，请在服务完成后再扫码')
+    if (!isCodeShown(care)) throw new Refusal('核销码已失效，请下单的人重新打开这个订单，再扫一次')
     payOut(care)
     countPatient(care)
     notifyPatient(care, '上门服务已完成', `${providerNameOf(care)}的上门服务已完成，祝您早日康复。`)
