@@ -29,6 +29,9 @@ test('the reference values are correct at their limits, and only apply to adults
     [{ heartRate: 101 }, 3],
   ]
   for (const [values, expected] of cases) expect([values, status(values)]).toEqual([values, expected])
+  // From 80 years on, a higher weight is healthy, and nobody is told to lose weight.
+  const weights = [63, 64, 77.7, 78, 95]
+  expect(weights.map((weight) => status({ height: 170, weight }, { age: 80 }))).toEqual([1, 2, 2, undefined, undefined])
   expect(status({ systolic: 182, diastolic: 120 }, { age: 9 })).toBeUndefined()
   // Children and pregnant women only get urgent advice.
   expect(status({ bloodGlucose: 2.4, type: 3 }, { age: 9 })).toBe(1)
@@ -61,6 +64,9 @@ test('a health archive stores all answers, and only its owner can read and chang
   const inKilopascals = { ...pressureData, systolic: 24, diastolic: 14, recordTime: '2026-03-10' }
   const { msg } = await su.request('zvra/bloodPressureRecord/save', inKilopascals)
   expect(msg).toContain('mmHg')
+  // 5.6 without the decimal point.
+  const glucose = { healthId: archive.id, bloodGlucose: 56, type: 1, recordTime: '2026-03-07' }
+  expect(await su.request('zvra/bloodGlucoseRecord/save', glucose)).not.toMatchObject({ code: 0 })
   const { data } = await su.request(`zvra/bloodPressureRecord/sevenList/${archive.id}`)
   expect(data.latestRecord).toMatchObject({ recordTime: '2026-03-09', bpStatus: 4 })
   expect(data.systolicSevenDayList.map(({ recordTime }: { recordTime: string }) => recordTime)).toEqual([

@@ -13,7 +13,8 @@ const maxValues: {
   [Name in Metric]: Record<FieldsOf<Business[`POST zvra/${Name}/save`], 'healthId recordTime type'>, number>
 } = {
   bmiRecord: { height: 250, weight: 400 },
-  bloodGlucoseRecord: { bloodGlucose: 60 },
+  // In mmol/L. Meters show no higher values.
+  bloodGlucoseRecord: { bloodGlucose: 33.3 },
   bloodPressureRecord: { systolic: 300, diastolic: 200, heartRate: 300 },
   heartRateRecord: { heartRate: 300 },
 }

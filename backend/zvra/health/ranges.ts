@@ -7,8 +7,15 @@ const grade = (value: number, limits: number[]) => 1 + limits.filter((limit) => 
 export const bmiOf = ({ height, weight }: Pick<Measurement, 'height' | 'weight'>) =>
   height && weight ? Math.round((weight / (height / 100) ** 2) * 10) / 10 : undefined
 
-/** Limits from the standard WS/T 428-2013: thin, normal, overweight, obese. */
-const bodyStatus = (bmi: number) => grade(bmi, [18.5, 24, 28])
+const VERY_OLD = 80
+/**
+ * Limits from the standard WS/T 428-2013: thin, normal, overweight, obese. From 80 years on, 22 to 26.9 is healthy
+ * (中国高龄老年人体质指数适宜范围与体重管理指南, 2023). Higher values get no status then, as its advice is to lose weight.
+ */
+function bodyStatus(bmi: number, age: number) {
+  if (age < VERY_OLD) return grade(bmi, [18.5, 24, 28])
+  return bmi < 27 ? grade(bmi, [22]) : undefined
+}
 
 /**
  * Limits from 中国2型糖尿病防治指南 (2020), in mmol/L: low, normal, raised, diabetic. Random measurements use the limits for
@@ -50,7 +57,7 @@ export function withStatus(
   }
   return {
     ...withBmi,
-    bodyStatus: bmi && bodyStatus(bmi),
+    bodyStatus: bmi && bodyStatus(bmi, age),
     glucoseStatus: bloodGlucose && glucoseStatus(bloodGlucose, type),
     bpStatus: systolic && diastolic && bpStatus(systolic, diastolic),
     heartRateStatus: heartRate && heartRateStatus(heartRate),

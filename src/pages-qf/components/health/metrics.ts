@@ -35,7 +35,7 @@ interface Metric {
   lines: Line[]
   /** Shown if there are no measurements. */
   emptyText: [title: string, text: string]
-  /** Advice for children and pregnant women, whose values the backend doesn't rate. */
+  /** Advice for people whose values the backend doesn't rate, such as children and pregnant women. */
   withoutStatus: string
   /** Short advice, shown on the overview. */
   note: string
@@ -58,7 +58,7 @@ export const metrics: Metric[] = [
     scale: ['偏瘦', '正常', '超重', '肥胖'],
     lines: [{ list: 'sevenDayList', value: 'weight', name: '体重', color: ORANGE }],
     emptyText: ['还没有您的BMI记录', '录入您的体重身高数据，看看健康顾问怎么说'],
-    withoutStatus: ASK_DOCTOR,
+    withoutStatus: ASK_DOCTOR + '80岁以上的老人即使偏重，也不要自行减重。',
     note: '保持健康，从管理体重开始',
     valueText: ({ weight }) => weight || '--',
   },
