@@ -61,6 +61,8 @@ export interface WaiterOrder extends Partial<Countdown> {
   companyGetTime?: Countdown | null
   /** URL of the customer's profile picture. */
   woMessage3?: string | null
+  /** Whether the customer can cancel the order. If missing, this depends on `woStatus`. */
+  canCancel?: boolean | null
   /** Text about the refund of the deposit, such as "定金已退回余额". May be empty. */
   refund?: string | null
 }
@@ -155,7 +157,7 @@ declare module 'contract' {
     }
     /** `type`: 0 if the caller is the customer, 1 for the master. */
     'GET waiterOrder/detailWaiterOrder': { request: { orderId: Id; type: 0 | 1 }; response: OrderDetail | null }
-    /** Cancels an order. Only possible while its `woStatus` is 1 or 5. */
+    /** Cancels an order. Only possible while its `woStatus` is 1 or 5, and if `canCancel` is set. */
     'POST waiterOrder/deleteWaiterOrder': { request: { orderId: Id; cancelType: 1 }; response: null }
     /**
      * Customers choose cash (1) or payment in the app (3). Masters and companies confirm that they got the cash (2).
@@ -192,7 +194,7 @@ declare module 'contract' {
     'GET maintain/getWOInfo': { request: { id: Id }; response: { waiterOrder: WaiterOrder } | null }
     'POST house/acceptOrder': { request: { woId: Id; type: 8 }; response: null }
     'POST maintain/acceptOrder': { request: { woId: Id; type: 8 }; response: null }
-    /** Gives back an order that the company has accepted. Only possible before the company has sent anyone. */
+    /** Gives back an order that the company has accepted. It is offered to others. */
     'POST house/returnOrder': { request: { woId: Id }; response: null }
     'POST maintain/returnOrder': { request: { woId: Id }; response: null }
     'POST house/updOrder': CompanyUpdate

@@ -46,8 +46,8 @@ export const orderMoves: Move<OrderState, OrderParty>[] = [
   { from: ['ended'], to: 'rated', by: ['customer'] },
   { from: ['open', 'grabbed'], to: 'cancelled', by: ['customer'] },
   { from: ['open', 'accepted', 'serving', 'online'], to: 'cancelled', by: ['platform'] },
-  // Customers sometimes choose how to pay before the master has come, so this doesn't prevent a return.
-  { from: ['serving', 'cash', 'online'], to: 'returned', by: ['master'] },
+  // Customers sometimes choose how to pay before anyone has come, so this doesn't prevent a return.
+  { from: ['serving', 'cash', 'online'], to: 'returned', by: ['master', 'company'] },
   // The customer has called the master off.
   { from: ['serving', 'cash', 'online'], to: 'cancelled', by: ['master'] },
   { from: ['accepted'], to: 'returned', by: ['company'] },
@@ -92,8 +92,10 @@ export function visitStart(visit: string): number {
   const [day, slot] = visit.split(' ')
   return slots.includes(slot) ? Date.parse(`${day}T${slot.slice(0, 5)}:00+08:00`) : NaN
 }
-/** Returns the seven days from today on, with the time slots that haven't started yet. Leaves out days without any. */
+/** Whether there is still time to order a visit: until half an hour before the end of its two hours. */
+export const isBookable = (visit: string, now = Date.now()) => visitStart(visit) + 1.5 * HOUR > now
+/** Returns the seven days from today on, with the time slots that can be booked. Leaves out days without any. */
 export const visitDays = (now: number) =>
   Array.from({ length: 7 }, (_, index) => dayAt(now + index * 24 * HOUR))
-    .map((day) => ({ day, slots: slots.filter((slot) => visitStart(`${day} ${slot}`) > now) }))
+    .map((day) => ({ day, slots: slots.filter((slot) => isBookable(`${day} ${slot}`, now)) }))
     .filter(({ slots }) => slots.length)

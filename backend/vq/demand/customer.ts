@@ -1,7 +1,8 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { Services, StoredFields } from 'contract'
 import type { OrderDetail } from 'contract/vq/orders'
-import { statesWith, visitStart, type OrderState } from 'records/vq/demand'
+import { mayMove } from 'records/moves'
+import { isBookable, orderMoves, statesWith, type OrderState } from 'records/vq/demand'
 import { area, pagination, Refusal, Reply, requireOwn } from '../../shared/request/area'
 import { validMobileNumber } from '../../shared/person/codes'
 import { refundOrder } from '../../shared/money/orders'
@@ -15,7 +16,16 @@ import { categoryOf } from '../categories'
 import { companies } from '../companies'
 import { masters } from '../masters'
 import { masterOrder } from './master'
-import { demandOrders, moveOrder, nameOf, NO_PROVIDER, orderForCustomer, type DemandOrder } from './order'
+import {
+  canCancelLate,
+  demandOrders,
+  endEarly,
+  moveOrder,
+  nameOf,
+  NO_PROVIDER,
+  orderForCustomer,
+  type DemandOrder,
+} from './order'
 import { notifyProvider } from './notices'
 import { DEPOSIT } from './payment'
 import { MASTER } from './providers'
@@ -46,7 +56,7 @@ route('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
   const visit = String(data.appointmentTime)
   if (!name) throw new Refusal('请输入姓名')
   if (!address || !latitude || !longitude) throw new Refusal('请选择上门地址')
-  if (!(visitStart(visit) > Date.now())) throw new Refusal('该上门时间已过，请重新选择')
+  if (!isBookable(visit)) throw new Refusal('该上门时间已过，请重新选择')
   const vcId = categoryOf(data.typeid).id
   const order = {
     vcId,
@@ -102,14 +112,16 @@ const visibleStates = [1, 2, 3, 4, 5, 6, 7, 8].flatMap(statesWith)
 
 function customerOrder(id: unknown, me: Person): OrderDetail {
   const order = requireOwn(demandOrders, id, me)
+  const canCancel = mayMove(orderMoves, order.state, 'cancelled', 'customer') || canCancelLate(order)
+  const waiterOrder = { ...orderForCustomer(order), canCancel }
   if (order.isSpecial !== MASTER) {
     const company = companies.get(order.providerId)
     const { logo = '', fullName = '', contactsPhone = '' } = company ?? {}
-    return { waiterOrder: orderForCustomer(order), company: company && { logo, fullName, contactsPhone } }
+    return { waiterOrder, company: company && { logo, fullName, contactsPhone } }
   }
   const master = masters.get(order.providerId)
   return {
-    orderinfo: orderForCustomer(order),
+    orderinfo: waiterOrder,
     waiter_info: master && { wheader: master.header, wrealname: master.name, wphone: master.phone },
   }
 }
@@ -119,7 +131,9 @@ route('GET waiterOrder/detailWaiterOrder', ({ me, data }) =>
 )
 
 route('POST waiterOrder/deleteWaiterOrder', ({ me, data }) => {
-  const { deposit } = moveOrder(data.orderId, 'cancelled', me, { cancelledBy: 'customer' }, (order) => {
+  const own = requireOwn(demandOrders, data.orderId, me)
+  if (canCancelLate(own)) endEarly(own, 'cancelled', '应客户要求', 'customer')
+  const { deposit } = moveOrder(own.id, 'cancelled', me, { cancelledBy: 'customer' }, (order) => {
     if (order.providerPerson) notifyProvider(order, `客户已取消${nameOf(order)}订单。`)
   })
   return new Reply(`订单已取消，定金${refundOrder(deposit)}`)

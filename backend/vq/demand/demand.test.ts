@@ -4,6 +4,7 @@ import { seededPerson } from '../../seed/people'
 import { ledger } from '../../shared/money/ledger'
 import { not, oneOf } from '../../shared/store'
 import { openBackends } from '../../testing'
+import { categoryNamed } from '../categories'
 import { masters } from '../masters'
 import { demandOrders } from './order'
 
@@ -334,15 +335,78 @@ test('a returned order is offered again, and one without a provider ends with a 
     msg: '订单已取消，定金已退回余额',
   })
   expect(await balance(lin)).toBe(before)
+})
 
+test.each([false, true])('a company can return an order, worker sent: %s', async (isSent) => {
   const wu = await backends.logIn(6)
-  const third = await order({ xianc: '330108', appointmentTime: '2026-12-26 08:00-10:00' })
-  await payDeposit(third)
-  await wu.request('vqapp/maintain/acceptOrder', { woId: third })
-  await wu.request('vqapp/maintain/returnOrder', { woId: third })
-  expect((await detail(lin, third, 0)).waiterOrder).toMatchObject({ woStatus: 7, cancelType: 2 })
+  const id = await order({ xianc: '330108' })
+  await payDeposit(id)
+  await wu.request('vqapp/maintain/acceptOrder', { woId: id })
+  if (isSent) await wu.request('vqapp/maintain/updOrder', { woId: id, woStatus: 2 })
+  await wu.request('vqapp/maintain/returnOrder', { woId: id })
+  expect((await detail(lin, id, 0)).waiterOrder).toMatchObject({ woStatus: 7, cancelType: 2 })
   await vi.advanceTimersByTimeAsync(10_000)
-  expect((await detail(lin, third, 0)).orderinfo).toMatchObject({ woStatus: 1, isWaiterShow: 1 })
+  expect((await detail(lin, id, 0)).orderinfo).toMatchObject({ woStatus: 1, isWaiterShow: 1 })
+})
+
+test('a customer can cancel a long service in the first week, and the master keeps the phone number', async () => {
+  const before = await balance(lin)
+  const [PAINTING, REPAIR] = ['501', '301']
+  const begin = async (typeid: string, slot = '08:00-10:00') => {
+    const id = await order({ typeid, appointmentTime: `2026-12-24 ${slot}` })
+    await payDeposit(id)
+    await acceptByZhou(id)
+    return id as string
+  }
+  const orderIds = [await begin(PAINTING), await begin(PAINTING, '10:00-12:00'), await begin(REPAIR)]
+  const canCancel = async () => {
+    const shown = []
+    for (const id of orderIds) shown.push((await detail(lin, id, 0)).orderinfo.canCancel)
+    return shown
+  }
+  const cancel = (orderId: string) => lin.request('vqapp/waiterOrder/deleteWaiterOrder', { orderId })
+  expect([await canCancel(), (await cancel(orderIds[0])).code]).toEqual([[false, false, false], 500])
+  await vi.advanceTimersByTimeAsync(18 * HOUR)
+  expect(await canCancel()).toEqual([true, true, false])
+  expect(await cancel(orderIds[2])).not.toMatchObject({ code: 0 })
+  for (let taps = 0; taps < 2; taps++)
+    expect(await cancel(orderIds[0])).toMatchObject({ msg: '订单已取消，定金已退回余额' })
+  expect(await balance(lin)).toBe(before - 40)
+  expect((await detail(zhou, orderIds[0], 1)).orderinfo).toMatchObject({
+    woStatus: 7,
+    woMphone: form.phone,
+    woAddress: form.address + form.pickerText,
+  })
+  for (const user of [lin, zhou])
+    expect(JSON.stringify(await user.request('vqapp/message/searchByMid'))).toContain('墙面粉刷订单已取消')
+  await vi.advanceTimersByTimeAsync(7 * 24 * HOUR)
+  expect(await cancel(orderIds[1])).not.toMatchObject({ code: 0 })
+})
+
+test('a time slot can be booked until half an hour before its end', async () => {
+  const appointmentTime = '2026-12-23 20:00-22:00'
+  vi.setSystemTime('2026-12-23T21:29:00+08:00')
+  const id = await order({ appointmentTime })
+  expect(await payDeposit(id)).toMatchObject({ code: 0 })
+  expect(await status(id)).toBe(1)
+  const unpaid = await order({ appointmentTime, typeid: '302' })
+  vi.setSystemTime('2026-12-23T21:30:00+08:00')
+  expect(await payDeposit(unpaid)).toMatchObject({ msg: '该上门时间已过，请重新选择' })
+  expect(await order({ appointmentTime, typeid: '303' })).toBeUndefined()
+})
+
+test('masters only take care work that they have chosen, but all other services of their kind', async () => {
+  const [NANNY, CLEANING, REPAIR] = ['201', '101', '301']
+  const { id: masterId } = masters.first({ personId: seededPerson(4).id })!
+  const accepted = async (typeid: string) => {
+    const id = await order({ typeid })
+    await payDeposit(id)
+    return (await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).code === 0
+  }
+  masters.change(masterId, { wtSidList: [categoryNamed('擦玻璃')] })
+  expect([await accepted(CLEANING), await accepted(NANNY), await accepted(REPAIR)]).toEqual([true, false, false])
+  masters.change(masterId, { wtSidList: [categoryNamed('月嫂')] })
+  expect(await accepted(NANNY)).toBe(true)
 })
 
 test("after a customer has called a master off, the order isn't offered to others", async () => {

@@ -51,7 +51,7 @@ export interface DemandOrder extends Row {
   /** The customer's rating; 0 without one. */
   score: Score | 0
   ratedAt: number
-  /** Why the order ended automatically. */
+  /** Why the order has ended before the work was done. */
   lapse?: string
   cancelledBy?: 'customer' | 'master'
 }
@@ -181,11 +181,11 @@ function announce(order: DemandOrder) {
 }
 const endOffer = delayedJob<{ id: string; until: number }>('demand order: nobody came', ({ id, until }) => {
   const order = demandOrders.get(id)
-  if (order?.state === 'open' && order.until === until) endAutomatically(order, 'cancelled', '暂时没有师傅接单')
+  if (order?.state === 'open' && order.until === until) endEarly(order, 'cancelled', '暂时没有师傅接单')
 })
 
-function endAutomatically(order: DemandOrder, to: 'cancelled' | 'ended', lapse: string) {
-  moveOrder(order.id, to, undefined, { lapse })
+export function endEarly(order: DemandOrder, to: 'cancelled' | 'ended', lapse: string, cancelledBy?: 'customer') {
+  moveOrder(order.id, to, undefined, { lapse, cancelledBy })
   const end = `${nameOf(order)}订单已${to === 'ended' ? '结束' : '取消'}`
   notifyCustomer(order, `${lapse}，您的${end}，定金${refundOrder(order.deposit)}。${contactText(order)}`)
   if (order.providerPerson) notifyProvider(order, `${lapse}，${end}，定金已退还客户。`)
@@ -199,6 +199,11 @@ const LONG_TIME = 120 * DAY
 /** After choosing cash, the customer needs nothing more from the order than the deposit. */
 const timeToFinish = ({ state, vcId }: DemandOrder) =>
   !['accepted', 'cash'].includes(state) && LONG_SERVICES.includes(vcId) ? LONG_TIME : WEEK
+/** Whether the customer can still cancel a long service that has begun, as nobody may have come. */
+export function canCancelLate({ state, vcId, visit }: DemandOrder): boolean {
+  const sinceStart = Date.now() - visitStart(visit)
+  return ['serving', 'online'].includes(state) && LONG_SERVICES.includes(vcId) && sinceStart >= 0 && sinceStart < WEEK
+}
 const CLEANUP_HOUR = 3
 /** Ends orders that are still unfinished long after the visit, unless the customer has been billed. */
 everyDay(
@@ -207,9 +212,9 @@ everyDay(
   () => {
     const isOld = (order: DemandOrder) => visitStart(order.visit) + timeToFinish(order) < Date.now()
     const unfinished = demandOrders.find({ state: oneOf(['accepted', 'serving', 'online']) })
-    for (const order of unfinished.filter(isOld)) endAutomatically(order, 'cancelled', '上门时间已过一周，服务仍未完成')
+    for (const order of unfinished.filter(isOld)) endEarly(order, 'cancelled', '上门时间已过一周，服务仍未完成')
     const paidInCash = demandOrders.find({ state: 'cash' })
-    for (const order of paidInCash.filter(isOld)) endAutomatically(order, 'ended', '上门时间已过一周，线下付款未确认')
+    for (const order of paidInCash.filter(isOld)) endEarly(order, 'ended', '上门时间已过一周，线下付款未确认')
   },
   { catchesUp: true },
 )
@@ -278,7 +283,7 @@ export function orderForCustomer(order: DemandOrder, { locked = false } = {}): W
 
 /** States in which the customer's phone number and door are hidden from masters. */
 const LOCKED: OrderState[] = ['open', 'grabbed', 'cancelled']
-/** An order that was cancelled automatically (`lapse`) keeps the phone number for which the master has paid. */
+/** If an order ends early (`lapse`), its master keeps the phone number, which is paid for. */
 export const isLocked = ({ state, lapse }: DemandOrder) => LOCKED.includes(state) && !lapse
 export const orderForProvider = (order: DemandOrder, to: Provider['isSpecial'] = MASTER): WaiterOrder => ({
   ...orderForCustomer(order, { locked: to === MASTER && isLocked(order) }),

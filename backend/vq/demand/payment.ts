@@ -1,4 +1,4 @@
-import { visitStart, type OrderState } from 'records/vq/demand'
+import { isBookable, type OrderState } from 'records/vq/demand'
 import { area, Refusal, Reply, requireOwn } from '../../shared/request/area'
 import { alreadyPaid, placeOrder, PLATFORM, refundOrder, sell } from '../../shared/money/orders'
 import type { Person } from '../../shared/request/people'
@@ -23,7 +23,7 @@ sell('vq', 'deposit', {
   subject: '上门服务定金',
   price({ id }, me) {
     const { visit } = requireDueOrder(id, me, 'unpaid')
-    if (visitStart(visit) < Date.now()) throw new Refusal('该上门时间已过，请重新选择')
+    if (!isBookable(visit)) throw new Refusal('该上门时间已过，请重新选择')
     return DEPOSIT
   },
   methods: [PLATFORM, BALANCE],

@@ -51,11 +51,15 @@ test.each([
   expect(recordOf(1, 'demand_orders').state).toBe('ended')
 })
 
-test.each(['cash', 'online'])('a master can give an order back after the customer has chosen "%s"', async (state) => {
+test.each([
+  ['a master', master, 0, 'cash'],
+  ['a master', master, 0, 'online'],
+  ['a company', company, 2, 'serving'],
+])('%s can give an order back: %s, %i, %s', async (_name, path, isSpecial, state) => {
   await openApp('/pages/login/login', { as: 4 })
   const id = idOf(1, 'demand_orders')
-  table('demand_orders').change(id, { state, providerPerson: idOf(4, 'people'), isSpecial: 0 } as object)
-  await reLaunch(master, { id, isSpecial: 0 })
+  table('demand_orders').change(id, { state, providerPerson: idOf(4, 'people'), isSpecial } as object)
+  await reLaunch(path, { id, isSpecial })
   await flush(500)
   await tap('退单')
   await tap('确定')

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
-import { currentPage } from '@/platform/navigation'
+import { visitDays } from 'records/vq/demand'
+import { currentPage, reLaunch } from '@/platform/navigation'
 import { back, flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../../test/app'
-import { rows } from '../../../test/records'
+import { idOf, recordOf, rows, table } from '../../../test/records'
 
 const query = { id: '301', name: '空调维修' }
 const pages = () => document.querySelectorAll('.page').length
@@ -57,6 +58,20 @@ test('an order survives a network error, is paid once, and shows who has accepte
   expect(screenText()).toContain('定金已退回余额')
   await flush(1500)
   expect(pages()).toBe(before - 1)
+})
+
+test('a customer can cancel a long service whose master has not come, instead of choosing how to pay', async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  const id = idOf(1, 'demand_orders')
+  const [{ day }] = visitDays(Date.now() - 2 * 24 * 3600_000)
+  const painting = { vcId: '501', state: 'serving', isSpecial: 0, visit: `${day} 08:00-10:00` }
+  table('demand_orders').change(id, painting as object)
+  await reLaunch('/pages-vq/xuqiu/orderDetail', { id })
+  await flush(500)
+  expect(screenText()).toMatch(/取消订单\s*线下支付\s*线上支付/)
+  await tap('取消订单')
+  await tap('确认')
+  expect(recordOf(1, 'demand_orders').state).toBe('cancelled')
 })
 
 test('the payment of a deposit closes if another phone has paid it', async () => {
