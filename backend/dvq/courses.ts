@@ -30,7 +30,7 @@ courses.keepAfterDeletion(({ id, cents, state }) => {
   if (state === ON_SALE && !cents) return {}
   return isSold(id) ? { state: TAKEN_DOWN } : undefined
 })
-courses.searchBy(({ title, subject }) => [title, subject], { personId: people })
+courses.searchBy(({ title, subject }) => ({ title, texts: [subject] }), { personId: people })
 
 const viewers = marks('education course viewer')
 
@@ -62,7 +62,7 @@ function visibleCourse(id: unknown, me?: Person): Course {
 publicRoute('GET teacher/course/list', ({ me, data }) => {
   const personId = data.userId ? (findPerson(data.userId)?.id ?? '') : undefined
   const id = withBought({ state: ON_SALE }, me)
-  const match = { id, subject: filterValue(data.subject), personId, words: data.keyword || undefined }
+  const match = courses.about(data.keyword, { id, subject: filterValue(data.subject), personId })
   return courses.find(match, { by: 'hits', newest: true, ...pagination(data) }).map((course) => courseOf(course, me))
 })
 route('GET teacher/course/my', ({ me, data }) =>

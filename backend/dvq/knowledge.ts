@@ -37,7 +37,7 @@ knowledge.keepAfterDeletion(({ id, cents, publishedAt }) => {
   return isSold(id) ? { publishedAt: 0 } : undefined
 })
 /** Don't search the text, because it may be paid content. */
-knowledge.searchBy(({ title, subject }) => [title, subject], { personId: people })
+knowledge.searchBy(({ title, subject }) => ({ title, texts: [subject] }), { personId: people })
 export const knowledgeComments = comments('education knowledge')
 /** Users can delete entries from their reading history. `readers` keeps all readers, so that each is counted once. */
 const readingHistory = marks('education read')
@@ -103,7 +103,7 @@ publicRoute('GET knowledge/list/other', ({ me, data }) => {
   const personId = me && not(oneOf([me.id]))
   // Buyers also find works that were withdrawn, even without their reading history.
   const id = anyOf(knowledge.matching({ publishedAt: published }), oneOf(me ? buyers.targetsOf(me.id) : []))
-  return listItems({ id, personId, words: data.title || undefined }, data, me)
+  return listItems(knowledge.about(data.title, { ...filtersIn(data), id, personId }), data, me)
 })
 
 route('GET knowledge/read', ({ me, data }) => {

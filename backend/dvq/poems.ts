@@ -7,22 +7,22 @@ import { table, type Row } from '../shared/store'
 const { route, publicRoute } = area('dvq')
 
 export const authors = table<Row & PoemAuthor>('poem_authors', 'author')
-authors.searchBy(({ author }) => [author])
+authors.searchBy(({ author }) => ({ names: [author] }))
 
 /** Removes punctuation, which users leave out in searches. */
 const withoutPunctuation = (text: unknown) => String(text ?? '').replace(/[^\p{L}\p{N}\s]/gu, '')
 export const poems = table<Row & PoemRecord>('poems', 'classScope', 'author')
-poems.searchBy(({ name, author, context }) =>
-  [name, author, context].map((text) => withoutPunctuation(text).replace(/\n/g, '')),
-)
+poems.searchBy(({ name, author, context }) => {
+  const [title, ...texts] = [name, context].map((text) => withoutPunctuation(text).replace(/\n/g, ''))
+  return { title, texts, names: [author] }
+})
 
 publicRoute('GET home/authorList', ({ data }) => authors.find({ words: withoutPunctuation(data.author) }))
 publicRoute('GET home/poemList', ({ data }) => {
-  const match = {
+  const match = poems.about(withoutPunctuation([data.keyWord, data.name, data.context].join(' ')), {
     classScope: filterValue(data.classScope) as ClassScope,
     author: filterValue(data.author),
-    words: withoutPunctuation([data.keyWord, data.name, data.context].join(' ')),
-  }
+  })
   return { list: poems.find(match, pagination(data)), total: poems.count(match) }
 })
 

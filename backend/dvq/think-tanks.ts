@@ -20,7 +20,10 @@ interface Point extends Row, KnowledgePoint {
   slides: { title: string; lines: string[] }[]
 }
 export const knowledgePoints = table<Point>('knowledge_points', 'thinkTankId')
-knowledgePoints.searchBy(({ title, slides }) => [title, ...slides.flatMap(({ title, lines }) => [title, ...lines])])
+knowledgePoints.searchBy(({ title, slides }) => ({
+  title,
+  texts: slides.flatMap(({ title, lines }) => [title, ...lines]),
+}))
 
 /** A collection of lessons ("think tank") that a user has bought, even if the access has expired. */
 interface Access extends Row {

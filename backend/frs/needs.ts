@@ -75,7 +75,9 @@ function needForOthers(need: Need): PartnerNeed {
 }
 
 const pageOfNeeds = (match: Match<Need>, data: Data) => ({
-  list: needs.find({ ...match, paidUntil: unexpired() }, { newest: true, ...pagination(data) }).map(needForOthers),
+  list: needs
+    .find(needs.about(data.search, { ...match, paidUntil: unexpired() }), { newest: true, ...pagination(data) })
+    .map(needForOthers),
 })
 
 const isCity = (code: string) =>
@@ -99,7 +101,6 @@ publicRoute('GET vaxicompanyneed/page/companyneed', ({ data }) =>
 publicRoute('POST vaxicompanyneed/page/companyneedTwo', ({ data }) =>
   pageOfNeeds(
     {
-      words: data.search || undefined,
       industries: inSubIndustries(data.industryId),
       experience: data.experience ? oneOf(experience.labels(data.experience)) : undefined,
       code: inCities(data),

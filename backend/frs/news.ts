@@ -15,7 +15,7 @@ function newsOf({ id, title, content, pictures, personId, details, createdAt }: 
 }
 
 publicRoute('GET vaxiconsult/page', ({ data }) => {
-  const match = { ...NEWS, words: data.title || undefined }
+  const match = articles.about(data.title, NEWS)
   const rows = articles.find(match, { newest: true, ...pagination(data) })
   return { list: rows.map(newsOf), total: articles.count(match) }
 })

@@ -33,12 +33,10 @@ interface Company extends Row {
   qualification: string
 }
 export const companies = table<Company>('business_companies', 'personId')
-companies.searchBy(({ name, businessItem, mainBusiness, actualAddress }) => [
-  name,
-  businessItem,
-  mainBusiness,
-  actualAddress,
-])
+companies.searchBy(({ name, businessItem, mainBusiness, actualAddress }) => ({
+  texts: [businessItem, mainBusiness],
+  names: [name, actualAddress],
+}))
 
 export interface Project extends Row {
   personId: string
@@ -55,7 +53,10 @@ export interface Project extends Row {
   bpFileUrl: string
 }
 export const projects = table<Project>('business_projects', 'personId', 'bpFileUrl')
-projects.searchBy(({ projectName, industryField, projectDetail }) => [projectName, industryField, projectDetail])
+projects.searchBy(({ projectName, industryField, projectDetail }) => ({
+  title: projectName,
+  texts: [industryField, projectDetail],
+}))
 
 interface Entry extends Row, Contributions {
   personId: string
@@ -77,7 +78,7 @@ const industryNamesOf = (parts: string[]) =>
   groupByIndustry(parts).flatMap(({ name, selectedErji }) => [name, ...selectedErji.map(({ name }) => name)])
 
 export const needs = table<Need>('business_needs', 'personId', 'paidUntil', 'projectId', 'code')
-needs.searchBy(({ needIntro, industries }) => [needIntro, ...industryNamesOf(industries)], {
+needs.searchBy(({ needIntro, industries }) => ({ texts: [needIntro, ...industryNamesOf(industries)] }), {
   companyId: companies,
   projectId: projects,
 })
@@ -89,7 +90,9 @@ export interface Publication extends Entry {
   myIntro: string
 }
 export const publications = table<Publication>('business_publications', 'personId', 'paidUntil')
-publications.searchBy(({ myIntro, industries }) => [myIntro, ...industryNamesOf(industries)], { personId: people })
+publications.searchBy(({ myIntro, industries }) => ({ texts: [myIntro, ...industryNamesOf(industries)] }), {
+  personId: people,
+})
 
 export const unexpired = () => between(Date.now() + 1, Infinity)
 

@@ -67,14 +67,17 @@ publicRoute('GET api/entrepreneur/industry/one', () =>
 )
 publicRoute('POST api/entrepreneur/page/entrepreneur', ({ data }) => {
   const filter: Match<Publication> = {
-    words: data.search || undefined,
     industries: data.industry ? containing(subIndustriesOf(data.industry)) : inSubIndustries(data.industryId),
     investableAmount: data.investableAmount ? oneOf(amounts.labels(data.investableAmount)) : undefined,
     investableTime: data.investableTime ? oneOf(times.labels(data.investableTime)) : undefined,
     personId: inCities(data) && people.matching({ regionCode: inCities(data) }),
     paidUntil: unexpired(),
   }
-  return { list: publications.find(filter, { newest: true, ...pagination(data) }).map(publicationOf) }
+  return {
+    list: publications
+      .find(publications.about(data.search, filter), { newest: true, ...pagination(data) })
+      .map(publicationOf),
+  }
 })
 
 /** Checks all fields except the industries, which can't be changed later. */

@@ -37,7 +37,7 @@ export function storyOf(article: Article, me?: Person): FolkStory {
 
 function searchStories(data: Data, me?: Person, kind = ALL_STORIES) {
   const category = kind === ALL_STORIES ? undefined : kind
-  const match = { area: 'kvr', category, words: data.condition || undefined }
+  const match = articles.about(data.condition, { area: 'kvr', category })
   const rows = articles.find(match, { newest: true, ...pagination(data) })
   return { records: rows.map((article) => storyOf(article, me)), total: articles.count(match) }
 }
@@ -72,7 +72,7 @@ route('GET article/deleteArticleCollect', ({ data, me }) => {
 })
 publicRoute('GET article/queryArticleCollect', ({ data, me }) => {
   const ids = me ? favourites.targetsOf(me.id) : []
-  const found = articles.find({ area: 'kvr', id: oneOf(ids), words: data.condition || undefined })
+  const found = articles.find(articles.about(data.condition, { area: 'kvr', id: oneOf(ids) }))
   if (!me || !found.length) throw new Refusal('暂无故事收藏', NO_DATA)
   return found
     .sort((a, b) => ids.indexOf(a.id) - ids.indexOf(b.id))

@@ -36,7 +36,7 @@ interface Post extends Row {
   shares: number
 }
 export const posts = table<Post>('dating_posts', 'personId', 'category')
-posts.searchBy(({ content }) => [content])
+posts.searchBy(({ content }) => ({ texts: [content] }))
 export const likes = marks('dating post')
 export const postComments = comments('dating post')
 
@@ -85,7 +85,7 @@ function postOf(post: Post, me?: Person): SquarePost {
 }
 
 export function pageOfPosts(data: Data, me?: Person, search?: unknown) {
-  const match = { category: filterValue(data.dictValue), words: search }
+  const match = posts.about(search, { category: filterValue(data.dictValue) })
   const records = posts.find(match, { newest: true, ...pagination(data) }).map((post) => postOf(post, me))
   return { records, total: posts.count(match) }
 }

@@ -96,7 +96,7 @@ publicRoute('POST pmzArticle/selectPage', ({ data, me }) => {
   const isDraft = Number(data.status) === 1
   if (isDraft && (!me || author !== me.id)) return { list: [], total: 0 }
   const match = { area: isDraft ? DRAFTS : PUBLISHED, category: topicIn(data.type), personId: author }
-  return page({ ...match, words: data.title || undefined }, data, me)
+  return page(articles.about(data.title, match), data, me)
 })
 /** Matches the articles that a user has marked. Withdrawn ones only match if `me` has bought them. */
 export function markedArticles(kind: typeof articleLikes, personId: string, me?: Person) {

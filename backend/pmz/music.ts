@@ -12,9 +12,9 @@ interface Track extends Row {
   musicLength: number
 }
 export const tracks = table<Track>('children_tracks')
-tracks.searchBy(({ title, singerName }) => [title, singerName])
+tracks.searchBy(({ title, singerName }) => ({ title, names: [singerName] }))
 
 publicRoute('POST pmzVideoMusic/selectPage', ({ data }) => {
-  const match = { words: data.title || undefined }
+  const match = tracks.about(data.title)
   return { list: tracks.find(match, pagination(data)), total: tracks.count(match) }
 })

@@ -36,7 +36,7 @@ export interface StoredVideo extends Row {
   views?: number
 }
 export const videos = table<StoredVideo>('children_videos', 'personId', 'code', 'address')
-videos.searchBy(({ title }) => [title])
+videos.searchBy(({ title }) => ({ title }))
 
 export const videoLikes = marks('children video like')
 export const videoFavourites = marks('children video favourite')
@@ -131,7 +131,7 @@ publicRoute('POST pmzVideo/selectPage', ({ data, me }) => {
   const match = { isAd: false, personId: author, isPrivate: isOwn ? undefined : false }
   const words = String(data.videoTitle ?? '').trim()
   if (me && Number(data.pageNo) === 1) videoSearches.add(me.id, words)
-  return page({ ...match, words: words || undefined }, data, me)
+  return page(videos.about(words, match), data, me)
 })
 
 const [NEWEST, SHOWN, DAY] = [100, 10, 86_400_000]

@@ -11,8 +11,9 @@ publicRoute('POST pmzVideoRecord/save', ({ me, data }) => {
 
 route('POST pmzVideoRecord/selectPage', ({ me, data }) => {
   const ids = watchedVideos.find({ personId: me.id }, { newest: true }).map(({ videoId }) => videoId)
-  const words = String(data.videoTitle ?? '').trim() || undefined
-  const found = new Map(videos.find({ id: oneOf(ids), words }).map((video) => [video.id, video]))
+  const found = new Map(
+    videos.find(videos.about(data.videoTitle, { id: oneOf(ids) })).map((video) => [video.id, video]),
+  )
   const shown = ids.flatMap((id) => found.get(id) ?? []).filter((video) => maySee(video, me))
   const { limit, offset } = pagination(data)
   return {

@@ -20,7 +20,7 @@ const author = ({ personId }: Article) => authorOf(personId)
 
 /** One page of a mini-app's matching articles, newest first. `total` is the number of all matches. */
 function pageOfArticles(area: string, { data }: ListRequest, category?: string | ReturnType<typeof oneOf>) {
-  const match = { area, category, words: data.title || data.condition || data.content }
+  const match = articles.about(data.title || data.condition || data.content, { area, category })
   return {
     rows: articles.find(match, { newest: true, ...pagination(data) }),
     get total() {

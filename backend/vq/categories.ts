@@ -141,9 +141,18 @@ publicRoute('GET visitingCategory/searchListYJ', ({ data: { isSpecial } }) =>
     .map(({ id, nickname }) => ({ id, nickname })),
 )
 publicRoute('GET visitingCategory/searchListEJ', ({ data }) => categories.filter(({ cid }) => cid === String(data.cid)))
-publicRoute('GET visitingCategory/eJ/nickName', ({ data }) =>
-  categories.filter(({ nickname }) => nickname.includes(String(data.nickname ?? '').trim())),
-)
+/** Returns the categories with this text in their name or, if there are none, those with most of its words. */
+function findCategories(text: string) {
+  const found = categories.filter(({ nickname }) => nickname.includes(text))
+  if (found.length) return found
+  const pairs = Array.from(text.slice(0, -1), (_, start) => text.slice(start, start + 2))
+  const matches = ({ nickname }: HomeCategory) => pairs.filter((pair) => nickname.includes(pair)).length
+  const most = Math.max(...categories.map(matches))
+  return categories.filter((category) =>
+    most ? matches(category) === most : [...text].every((character) => category.nickname.includes(character)),
+  )
+}
+publicRoute('GET visitingCategory/eJ/nickName', ({ data }) => findCategories(String(data.nickname ?? '').trim()))
 publicRoute('GET home/sort', () => [
   ...POPULAR.map(categoryNamed),
   { id: '0', cid: '-1', nickname: '全部服务', icon: iconUrl('all') } satisfies HomeCategory,

@@ -46,7 +46,7 @@ export interface Company extends Row {
 }
 export const companies = table<Company>('companies', 'personId', 'businessType', 'citycode', 'listedUntil')
 companies.onMap()
-companies.searchBy(({ fullName, citycode }) => [fullName, ...Object.values(namesOf(citycode))])
+companies.searchBy(({ fullName, citycode }) => ({ names: [fullName, ...Object.values(namesOf(citycode))] }))
 
 export const APPROVED = 2
 export const unlisted = () => companies.matching({ listedUntil: between(1, Date.now()) })

@@ -12,7 +12,7 @@ import { companies, unlisted } from './companies'
 import { suitableFor } from './jobs'
 import { masterRow, masters, type Master } from './masters'
 import { topPositions, topServices } from './placement'
-import { openPositions, positionRow, positions, type OpenPosition } from './positions'
+import { openPositions, positionRow, positions, positionsAbout, type OpenPosition } from './positions'
 import { CLOSED, houseServices, type HouseService } from './services'
 
 const { publicRoute } = area('vq')
@@ -113,24 +113,26 @@ function topNear(paidIds: string[], inCity: (code: Condition) => Row[], near?: D
 function openServices({ words, code }: FeedQuery, { near, ...page }: PageOrder) {
   const paidIds = topServices.running()
   const topIds = topNear(paidIds, (serviceCode) => houseServices.find({ id: oneOf(paidIds), serviceCode }), near)
+  const match = houseServices.about(words, {
+    cid: not(unlisted()),
+    state: not(oneOf([CLOSED])),
+    serviceCode: code,
+  })
   const find = (id: Condition, page: Page) =>
-    houseServices.find(
-      { id, cid: not(unlisted()), state: not(oneOf([CLOSED])), words, serviceCode: code },
-      { newest: true, near, at: { cid: companies }, ...page },
-    )
+    houseServices.find({ ...match, id }, { newest: true, near, at: { cid: companies }, ...page })
   return topFirst(topIds, find, page)
 }
 const openMasters = ({ words, code }: FeedQuery, order: FindOptions<Master>) =>
-  masters.find({ approved: true, words, xianCode: code }, { newest: true, ...order })
+  masters.find(masters.about(words, { approved: true, xianCode: code }), { newest: true, ...order })
 function suitablePositions({ words, code, me }: FeedQuery, { near, ...page }: PageOrder) {
   const paidIds = topPositions.running()
   const companiesIn = (code?: Condition) => code && companies.matching({ citycode: code })
   const topIds = topNear(paidIds, (code) => positions.find({ id: oneOf(paidIds), companyId: companiesIn(code) }), near)
-  const match = { words, companyId: companiesIn(code), personId: suitableFor(me) }
+  const match = positionsAbout(words, { companyId: companiesIn(code), personId: suitableFor(me) })
   return topFirst(topIds, (id, page) => openPositions({ ...match, id }, { near, ...page }), page)
 }
 const servicesArticles = ({ words }: FeedQuery, order: FindOptions<Article>) =>
-  articles.find({ area: 'vq', words }, { newest: true, ...order })
+  articles.find(articles.about(words, { area: 'vq' }), { newest: true, ...order })
 
 /** Returns a search for one kind of entries. */
 const cards =

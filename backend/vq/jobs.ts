@@ -16,6 +16,7 @@ import {
   NATIONWIDE,
   NO_END,
   openPositions,
+  positionsAbout,
   ownStatusOf,
   positionRow,
   positions,
@@ -68,12 +69,12 @@ export const suitableFor = (me?: Person) => not(oneOf(me ? recruitersRejectedBy(
 publicRoute('POST CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
   const words = String(data.sousuo ?? '').trim()
   const [city] = [data.pcity ?? []].flat()
-  const match = {
+  const match = positionsAbout(words, {
     ...filtersOf(data.expRequire),
-    ...(words ? { words } : { personId: suitableFor(me) }),
+    ...(!words && { personId: suitableFor(me) }),
     // Nationwide positions are shown in every city.
     ...(city && { shownIn: anyOf(inRegion(String(city)), oneOf([''])) }),
-  }
+  })
   const page = pagination(data)
   const order = Number(data.fangshi)
   const topIds = topPositions.running()

@@ -35,11 +35,10 @@ export interface Master extends Row {
 }
 export const masters = table<Master>('masters', 'personId', 'xianCode')
 masters.onMap()
-masters.searchBy(({ name, wtSidList, xianCode }) => [
-  name,
-  ...wtSidList.map(({ nickname }) => nickname),
-  ...Object.values(namesOf(xianCode)),
-])
+masters.searchBy(({ name, wtSidList, xianCode }) => ({
+  texts: wtSidList.map(({ nickname }) => nickname),
+  names: [name, ...Object.values(namesOf(xianCode))],
+}))
 
 const ageOf = (birthday = '') => (birthday ? new Date().getFullYear() - Number(birthday.slice(0, 4)) : undefined)
 

@@ -35,7 +35,7 @@ export interface Position extends Row {
   endsAt: number
 }
 export const positions = table<Position>('positions', 'personId', 'companyId')
-positions.searchBy(({ postName, skill }) => [postName, ...skill], { companyId: companies })
+positions.searchBy(({ postName, skill }) => ({ title: postName, texts: skill }), { companyId: companies })
 
 export const NO_END = Number.MAX_SAFE_INTEGER
 
@@ -51,11 +51,17 @@ export const statusOf = ({ status, endsAt }: Position) =>
 export const ownStatusOf = (position: Position) =>
   statusOf(position) === RECRUITING && position.startsAt > Date.now() ? NOT_OPEN : statusOf(position)
 
+const openNow = (): Match<Position> => ({
+  status: RECRUITING,
+  startsAt: between(0, Date.now()),
+  endsAt: between(Date.now(), NO_END),
+})
+/** Returns a match for open positions about a topic. */
+export const positionsAbout = (topic: unknown, match: Match<Position>) =>
+  positions.about(topic, { ...match, ...openNow() })
+
 export function openPositions(match: Match<Position>, order: FindOptions<Position>): OpenPosition[] {
-  const rows = positions.find(
-    { ...match, status: RECRUITING, startsAt: between(0, Date.now()), endsAt: between(Date.now(), NO_END) },
-    { newest: true, at: { companyId: companies }, ...order },
-  )
+  const rows = positions.find({ ...match, ...openNow() }, { newest: true, at: { companyId: companies }, ...order })
   return rows.flatMap((position) => {
     const company = companies.get(position.companyId)
     return company ? { position, company } : []

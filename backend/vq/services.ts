@@ -25,6 +25,9 @@ export interface HouseService extends Row {
   state: typeof OFFERED | typeof CLOSED | typeof ON_TOP
 }
 export const houseServices = table<HouseService>('house_services', 'personId', 'cid', 'serviceCode')
-houseServices.searchBy(({ title, vcName, serviceIntro, keyWords }) => [title, vcName, serviceIntro, ...keyWords], {
-  cid: companies,
-})
+houseServices.searchBy(
+  ({ title, vcName, serviceIntro, keyWords }) => ({ title, texts: [vcName, serviceIntro, ...keyWords] }),
+  {
+    cid: companies,
+  },
+)

@@ -67,8 +67,10 @@ function visitorsNear(place: Place, match: Match<Provider>, { limit, offset }: {
 function listProviders(match: Match<Provider>, data: Data, { visits = false } = {}) {
   const place = placeIn(data)
   const department = data.jibingId || data.industryId || data.keshiIds
-  const words = [data.name, data.str, department && departmentWord(department)]
-  const filters = { ...match, words: words.filter(Boolean).join(' ') || undefined }
+  const filters = providers.about([data.name, data.str].filter(Boolean).join(' '), {
+    ...match,
+    words: department ? departmentWord(department) : undefined,
+  })
   if (visits && place)
     return { list: visitorsNear(place, filters, pagination(data)).map((row) => listingOf(row, place)) }
   const order = place ? { near: place } : { by: 'receptionCount' as const, newest: true }

@@ -30,12 +30,10 @@ export interface Hospital extends Row {
 }
 export const hospitals = table<Hospital>('hospitals', 'creatorId', 'areaId')
 hospitals.onMap()
-hospitals.searchBy(({ name, address, introduction, departments }) => [
-  name,
-  address,
-  introduction,
-  ...namesIn(treeOf(departments)),
-])
+hospitals.searchBy(({ name, address, introduction, departments }) => ({
+  texts: [introduction, ...namesIn(treeOf(departments))],
+  names: [name, address],
+}))
 
 interface Member extends Row {
   hospitalId: string
@@ -64,11 +62,10 @@ publicRoute('GET hospital/page', ({ me, data }) => {
   addToHistory(me, data)
   const place = placeIn(data)
   const region = data.cityId || data.provinceId
-  const match = {
-    words: data.name || undefined,
+  const match = hospitals.about(data.name, {
     areaId: region ? inRegion(String(region)) : undefined,
     creatorId: data.createUserId ? (findPerson(data.createUserId)?.id ?? '') : undefined,
-  }
+  })
   const rows = hospitals.find(match, { near: place ?? {}, ...pagination(data) })
   return { list: rows.map((row) => recordOf(row, place)), total: hospitals.count(match) }
 })

@@ -61,14 +61,10 @@ export interface Provider extends Row {
 export const departmentWord = (id: unknown) => `keshi${id}`
 export const providers = table<Provider>('providers', 'personId', 'type', 'areaId', 'isFamous', 'receptionCount')
 providers.onMap()
-providers.searchBy(({ name, specialty, workAddress, position, departments }) => [
-  name,
-  specialty,
-  workAddress,
-  position,
-  ...namesIn(treeOf(departments)),
-  ...departments.map(departmentWord),
-])
+providers.searchBy(({ name, specialty, workAddress, position, departments }) => ({
+  texts: [specialty, ...namesIn(treeOf(departments))],
+  names: [name, workAddress, position, ...departments.map(departmentWord)],
+}))
 
 /** Returns a user's record as a doctor, nurse or folk doctor, if there is one. */
 export function providerOf(personId: string, type: ProviderType) {

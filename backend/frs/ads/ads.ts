@@ -31,7 +31,7 @@ interface AdRecord extends Row {
   paidUntil: number
 }
 export const ads = table<AdRecord>('business_ads', 'personId', 'paidUntil', 'cityId')
-ads.searchBy(({ title, content }) => [title, content])
+ads.searchBy(({ title, content }) => ({ title, texts: [content] }))
 export const adsOnTop = paidPeriods('frs', 'ad on top')
 
 const unexpired = () => between(Date.now() + 1, Infinity)
@@ -74,17 +74,20 @@ const adOf = (ad: AdRecord): Ad => {
 /** Published ads, pinned ones first. With `isMe`, the caller's own ads. */
 publicRoute('GET vaxiadspublish/page', ({ me, data }) => {
   const filter: Match<AdRecord> = {
-    words: data.title || undefined,
     publishType: [ADVERTISEMENT, PROMOTION].find((kind) => kind === Number(data.publishType)),
   }
   if (Number(data.isMe) !== 1) {
-    const publishedFilter = { ...filter, cityId: data.cityId ? String(data.cityId) : undefined, paidUntil: unexpired() }
+    const publishedFilter = ads.about(data.title, {
+      ...filter,
+      cityId: data.cityId ? String(data.cityId) : undefined,
+      paidUntil: unexpired(),
+    })
     const find = (id: Match<AdRecord>['id'], page: object) =>
       ads.find({ ...publishedFilter, id }, { newest: true, ...page })
     return { list: topFirst(adsOnTop.running(), find, pagination(data)).map(cardOf), total: ads.count(publishedFilter) }
   }
   if (!me) throw new Refusal('请先登录')
-  const own = { ...filter, personId: me.id }
+  const own = ads.about(data.title, { ...filter, personId: me.id })
   const rows = ads.find(own, { newest: true, ...pagination(data) })
   return { list: rows.map((ad) => ({ ...cardOf(ad), remainingTime: remaining(ad) })), total: ads.count(own) }
 })

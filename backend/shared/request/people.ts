@@ -29,7 +29,7 @@ export interface Person extends Row {
   invitedBy?: string
 }
 export const people = table<Person>('people', 'phone', 'invitedBy')
-people.searchBy(({ nickname }) => [nickname])
+people.searchBy(({ nickname }) => ({ names: [nickname] }))
 
 export const userIdIn = (area: Area, personId: string) => personId.slice(0, -1) + lastDigits[area]
 /** Converts the id of a user in any backend to the `id` of the `Person`. */

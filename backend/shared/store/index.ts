@@ -1,6 +1,6 @@
 import { define, onReindex, recordWrite, prepare } from './database'
 import { allOf, oneOf, Condition } from './match'
-import { placeIndex, wordIndex, type Position } from './search'
+import { placeIndex, wordIndex, type Position, type Texts } from './search'
 
 export {
   withTemporaryDatabase,
@@ -112,7 +112,8 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
         return { sql: value.sql((field === by ? '' : sign) + column(field)), values: value.values }
       })
     if (words !== undefined) {
-      for (const { sql, values } of search!.tests(words)) tests.push({ sql: sql(sign + column('id')), values })
+      for (const { sql, values } of words instanceof Condition ? [words] : search!.tests(words))
+        tests.push({ sql: sql(sign + column('id')), values })
     }
     const sql = tests.map(({ sql }) => sql).join(' AND ')
     return { sql: sql && ' WHERE ' + sql, values: tests.flatMap(({ values }) => values.map(sqlValue)) }
@@ -131,8 +132,13 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
   function withRareWord(match: Match<T>): Match<T> | undefined {
     const { words, id } = match
     if (words === undefined || typeof id === 'string') return
+    if (words instanceof Condition) return match
     const ids = search!.withRareWord(words, MANY_MATCHES)
     return ids && { ...match, id: id instanceof Condition ? allOf(id, oneOf(ids)) : oneOf(ids) }
+  }
+  function exists(match: Match<T>) {
+    const { sql, values } = where(match, { by: 'id', inOrder: true })
+    return Boolean(prepare(`SELECT 1 FROM "${name}"${sql} LIMIT 1`).get(...values))
   }
   function nearest(match: Match<T>, place: Position, { at = {}, limit = Infinity, offset = 0 }: FindOptions<T>): T[] {
     const [[field, { around }] = ['id' as const, self]] = Object.entries(at) as [keyof T & string, Located][]
@@ -151,7 +157,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
   const self = {
     name,
     /** Lets `words` find records by these texts, and by the texts of linked records. */
-    searchBy(textsOf: (row: T) => string[], links: Links<T> = {}) {
+    searchBy(textsOf: (row: T) => Texts, links: Links<T> = {}) {
       search = wordIndex(name, textsOf, links as Record<string, Located>)
       onReindex(() => {
         search!.clear()
@@ -194,6 +200,19 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       const sorted = [...(by ? [by] : []), 'createdAt', 'id'].map((field) => `${column(field)} ${direction}`)
       const all = prepare(`SELECT record FROM "${name}"${sql} ORDER BY ${sorted.join()} LIMIT ? OFFSET ?`)
       return all.all(...values, limit, offset).map(read)
+    },
+    /**
+     * Returns conditions for records about a topic: those that contain the whole text or, if there are none, most of its
+     * pairs of characters. Use them for the list and for its total.
+     */
+    about(topic: unknown, match: Match<T> = {}): Match<T> {
+      const text = String(topic ?? '').trim()
+      if (!text) return match
+      const exact = { ...match, words: [match.words, text].filter(Boolean).join(' ') }
+      const few = withRareWord(exact)
+      // Looking for a record with frequent words would take long, and there is nearly always one.
+      if (!few || exists(few)) return exact
+      return { ...match, words: oneOf(search!.about(text, where(match))) }
     },
     bestMatches: (words: string[], limit: number): T[] => search!.best(words, limit).map(read),
     /** Returns a condition for a field that refers to these records: `{ companyId: companies.matching({ … }) }`. */

@@ -26,7 +26,14 @@ const searchPhrases = (words: unknown) =>
     .slice(0, MAX_WORDS)
     .map(asPrefixSearch)
 
-export function wordIndex<T extends { id: string }>(name: string, textsOf: (row: T) => string[], links: Links) {
+export interface Texts {
+  title?: string
+  texts?: string[]
+  /** Names, addresses and phone numbers, which are only found as typed. */
+  names?: string[]
+}
+
+export function wordIndex<T extends { id: string }>(name: string, textsOf: (row: T) => Texts, links: Links) {
   const signs = `tokenize="unicode61 categories 'L* M* N* P* S*'"`
   define(`CREATE VIRTUAL TABLE IF NOT EXISTS "${name}_words" USING fts5(words, content='', contentless_delete=1, ${signs})`)
   // Remove deleted records from the search index, too.
@@ -38,18 +45,25 @@ export function wordIndex<T extends { id: string }>(name: string, textsOf: (row:
   )
   const query = [found(name), ...ways].join(' UNION ALL ')
   const valuesOf = (phrase: string) => [phrase, ...ways.map(() => phrase)]
+  const topics = topicIndex(name)
   return {
     write(row: T) {
+      const { title = '', texts = [], names = [] } = textsOf(row)
       const sql = `INSERT OR REPLACE INTO "${name}_words" (rowid, words) VALUES (CAST(? AS INTEGER), ?)`
-      prepare(sql).run(row.id, splitCharacters(textsOf(row).join('\n')))
+      prepare(sql).run(row.id, splitCharacters([title, ...texts, ...names].join('\n')))
+      topics.write(row.id, title, texts.join('\n'))
     },
-    clear: () => prepare(`DELETE FROM "${name}_words"`).run(),
+    clear() {
+      prepare(`DELETE FROM "${name}_words"`).run()
+      topics.clear()
+    },
     best(words: string[], limit: number) {
       const phrases = words.map(splitCharacters).filter(Boolean).map(asPrefixSearch)
       const sql = `SELECT record FROM "${name}_words" JOIN "${name}" ON id = ${asText(`"${name}_words".rowid`)}
         WHERE words MATCH ? ORDER BY rank LIMIT ?`
       return phrases.length ? prepare(sql).all(phrases.join(' OR '), limit) : []
     },
+    about: topics.find,
     tests: (words: unknown): Condition[] =>
       searchPhrases(words).map((phrase) => new Condition((column) => `${column} IN (${query})`, valuesOf(phrase))),
     /**
@@ -63,6 +77,96 @@ export function wordIndex<T extends { id: string }>(name: string, textsOf: (row:
           .all(...valuesOf(phrase), many) as string[]
         if (ids.length < many) return ids
       }
+    },
+  }
+}
+
+/** Splits a text into Chinese characters and other words, in groups without spaces and punctuation between them. */
+const charactersIn = (text: string) =>
+  Array.from(text.toLowerCase().matchAll(/[\p{L}\p{N}]+/gu), ([group]) =>
+    group.match(/\p{Script=Han}|\P{Script=Han}+/gu)!,
+  )
+const pairsOf = (group: string[]) => group.slice(1).map((next, index) => [group[index], next])
+
+/** Share of a topic's weight that a record needs. */
+const MIN_SCORE = 0.5
+/** Share of the best record's score that the others need. */
+const MIN_RELATIVE_SCORE = 0.8
+
+/** How many entries of the index to read. The most frequent terms are left out beyond this, as they would take long. */
+const MAX_ENTRIES = 30_000
+
+/** An index that finds records by pairs of neighbouring characters, as Chinese has no spaces between words. */
+function topicIndex(name: string) {
+  const index = `${name}_topics`
+  define(`CREATE VIRTUAL TABLE IF NOT EXISTS "${index}"
+    USING fts5(title, texts, content='', contentless_delete=1, detail=column)`)
+  define(`CREATE TRIGGER IF NOT EXISTS "${index}_gone" AFTER DELETE ON "${name}"
+    BEGIN DELETE FROM "${index}" WHERE rowid = CAST(old.id AS INTEGER); END`)
+  const termsIn = (text: string) =>
+    charactersIn(text.replace(/<[^<>]*>/g, ' '))
+      .flatMap((group) => [...group, ...pairsOf(group).map((pair) => pair.join(''))])
+      .join(' ')
+
+  function countsOf(terms: string[]) {
+    const sql = `SELECT value AS term, (SELECT count(*) FROM "${index}" WHERE "${index}" MATCH '"' || value || '"') AS records
+      FROM json_each(?)`
+    const counts = prepare(sql).all(JSON.stringify([...new Set(terms)])) as { term: string; records: number }[]
+    return new Map(counts.map(({ term, records }) => [term, records]))
+  }
+  /** Returns queries with their weights. Pairs that no record contains are replaced by their characters. */
+  function queriesFor(topic: string) {
+    const groups = charactersIn(topic)
+    const pairs = countsOf(groups.flatMap((group) => pairsOf(group).map((pair) => pair.join(''))))
+    const characters = countsOf(
+      groups.flatMap((group) =>
+        group.length === 1 ? group : pairsOf(group).flatMap((pair) => (pairs.get(pair.join('')) ? [] : pair)),
+      ),
+    )
+    const terms = [...[...pairs].filter(([, records]) => records), ...characters]
+    // Single characters say little about the topic, so a record has to contain all of them.
+    if (!terms.some(([term, records]) => term.length > 1 && records))
+      return [{ query: terms.map(([term]) => `"${term}"`).join(' AND '), weight: 1 }]
+    const [{ total }] = prepare(`SELECT count(*) AS total FROM "${name}"`).all() as { total: number }[]
+    let entries = 0
+    return terms
+      .sort(([, one], [, other]) => one - other)
+      .filter(([, records], index) => (entries += records) <= MAX_ENTRIES || !index)
+      .map(([term, records]) => ({
+        query: `"${term}"`,
+        weight: Math.log(1 + total / (1 + records)) / (term.length > 1 ? 1 : 2),
+      }))
+  }
+
+  return {
+    write(id: string, title: string, texts: string) {
+      const sql = `INSERT OR REPLACE INTO "${index}" (rowid, title, texts) VALUES (CAST(? AS INTEGER), ?, ?)`
+      prepare(sql).run(id, termsIn(title), termsIn(texts))
+    },
+    clear: () => prepare(`DELETE FROM "${index}"`).run(),
+    /** Returns the ids of the records that fit a topic best. `filter` is a WHERE clause for the table. */
+    find(topic: string, filter: { sql: string; values: unknown[] }): string[] {
+      const queries = queriesFor(topic.slice(0, MAX_LENGTH))
+      if (!queries[0].query) return []
+      // Matches in the title count twice.
+      const hits = queries.flatMap(({ query, weight }) => [
+        { query, weight },
+        { query: `title : (${query})`, weight },
+      ])
+      const total = queries.reduce((sum, { weight }) => sum + weight, 0)
+      const sql = `WITH hits AS MATERIALIZED (
+          SELECT json_extract(value, '$.query') AS query, json_extract(value, '$.weight') AS weight FROM json_each(?)
+        ), scores AS MATERIALIZED (
+          SELECT ${asText(`"${index}".rowid`)} AS found, sum(weight) AS score
+          FROM hits CROSS JOIN "${index}" ON "${index}" MATCH query GROUP BY "${index}".rowid HAVING score >= ?
+        )
+        SELECT id, score FROM scores CROSS JOIN "${name}" ON id = found${filter.sql}`
+      const rows = prepare(sql).all(JSON.stringify(hits), MIN_SCORE * total, ...filter.values) as {
+        id: string
+        score: number
+      }[]
+      const best = Math.max(...rows.map(({ score }) => score))
+      return rows.filter(({ score }) => score >= best * MIN_RELATIVE_SCORE).map(({ id }) => id)
     },
   }
 }

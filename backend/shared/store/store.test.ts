@@ -79,9 +79,9 @@ interface Pot extends Row {
 }
 const houses = table<House>('houses')
 houses.onMap()
-houses.searchBy(({ name }) => [name])
+houses.searchBy(({ name }) => ({ names: [name] }))
 const pots = table<Pot>('pots', 'houseId')
-pots.searchBy(({ tea }) => [tea], { houseId: houses })
+pots.searchBy(({ tea }) => ({ texts: [tea] }), { houseId: houses })
 
 function addTeaHouses() {
   openStore(':memory:')
@@ -117,6 +117,41 @@ test('words are found in a record and its linked records, and never read as a qu
   expect(pots.count({ words: '听雨' })).toBe(0)
 })
 
+interface Tip extends Row {
+  title: string
+  text: string
+  author: string
+  area: string
+}
+const tips = table<Tip>('tips')
+tips.searchBy(({ title, text, author }) => ({ title, texts: [text], names: [author] }))
+
+test('topics are found in other words, names only as typed', () => {
+  openStore(':memory:')
+  const tip = (title: string, text: string, author: string, area = 'home') => tips.add({ title, text, author, area })
+  tip('水龙头滴水怎么修', '<p>先关总阀，再换阀芯</p>', '周大勇')
+  const wall = tip('一面蓝色的墙', '先把墙磨平，再刷两遍', '林知远')
+  tip('墙上的画', '水龙头旁边别挂', '林知远')
+  tip('马桶漏水', 'Python 也修不好', '晨星科技有限公司', 'office')
+  const found = (topic: string, match = {}) => tips.find(tips.about(topic, match)).map(({ title }) => title.slice(0, 4))
+  expect(found('修一修水龙头')).toEqual(['水龙头滴'])
+  expect(found('墙刷')).toEqual(['一面蓝色'])
+  expect(found('学python')).toEqual(['马桶漏水'])
+  expect(found('马桶漏水了', { area: 'home' })).toEqual([])
+  // With the whole text in a record, others aren't shown.
+  expect(found('水龙头')).toEqual(['水龙头滴', '墙上的画'])
+  for (const none of ['周大强', '大勇周', '东方科技有限公司', '整容', '"', 'title : 墙'])
+    expect(found(none)).toEqual([])
+  expect(found('周大勇')).toEqual(['水龙头滴'])
+  expect(found(' ')).toHaveLength(4)
+
+  tips.change(wall.id, { text: '贴墙纸' })
+  expect(found('墙刷')).toEqual([])
+  tips.remove({ title: wall.title })
+  expect(found('蓝色墙面')).toEqual([])
+  expect(found('长'.repeat(5000))).toEqual([])
+})
+
 test('records are sorted by distance, by their own place or that of a linked record', () => {
   const { shanghai, moon, garden } = addTeaHouses()
   const near = { latitude: '31.32', longitude: '120.63' }
@@ -149,10 +184,11 @@ test('older records are added to a new search index', () => {
   const cups = table<House>('cups')
   cups.add({ name: '青瓷盖碗', latitude: 31, longitude: 120 })
   closeStore()
-  cups.searchBy(({ name }) => [name])
+  cups.searchBy(({ name }) => ({ title: name }))
   cups.onMap()
   openStore(file, 2)
   expect(cups.find({ words: '盖碗' }, { near: { latitude: 30, longitude: 120 } })).toHaveLength(1)
+  expect(cups.count(cups.about('青色的盖碗'))).toBe(1)
   closeStore()
 })
 

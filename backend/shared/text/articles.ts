@@ -27,5 +27,5 @@ export const CAREER = 'career'
 
 export const articles = table<Article>('articles', 'area', 'category', 'subject', 'personId')
 articles.keepAfterDeletion()
-articles.searchBy(({ title, content }) => [title, content], { personId: people })
+articles.searchBy(({ title, content }) => ({ title, texts: [content] }), { personId: people })
 export const favourites = marks('article')

@@ -58,7 +58,7 @@ export interface DemandOrder extends Row {
 export const demandOrders = table<DemandOrder>('demand_orders', 'personId', 'providerPerson', 'providerId', 'state')
 demandOrders.searchBy(({ vcId, name, phone, address }) => {
   const { nickname, group } = categoryOf(vcId)
-  return [group, nickname, name, phone, address]
+  return { names: [group, nickname, name, phone, address] }
 })
 const WAITING: OrderState[] = ['open', 'grabbed', 'returned']
 demandOrders.keepAfterDeletion(({ providerPerson, state }) => {

@@ -47,7 +47,9 @@ export interface Care extends Row, CareCase {
   refund: string
 }
 export const cares = table<Care>('cares', 'personId', 'providerId', 'state')
-cares.searchBy(({ username, mobile, address, description3 }) => [username, mobile, address, description3])
+cares.searchBy(({ username, mobile, address, description3 }) => ({
+  names: [username, mobile, address, description3],
+}))
 // When the patient's account is deleted, delete open requests. Keep the rest without contact data and files.
 cares.keepAfterDeletion(({ isVisit, state, startedAt }) => {
   if (isVisit ? ['waiting', 'accepted'].includes(state) : !startedAt) return undefined
