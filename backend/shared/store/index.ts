@@ -1,6 +1,6 @@
 import { define, onReindex, recordWrite, prepare } from './database'
 import { allOf, oneOf, Condition } from './match'
-import { placeIndex, wordIndex, type Position, type Texts } from './search'
+import { MANY_MATCHES, placeIndex, wordIndex, type Position, type Texts } from './search'
 
 export {
   withTemporaryDatabase,
@@ -72,9 +72,6 @@ export function reserveName(name: string) {
 
 export const tables = new Map<string, Table<Row>>()
 
-/** With this many matches, it is faster to read the table in the requested order than to sort the matches. */
-const MANY_MATCHES = 1000
-
 export function table<T extends Row>(name: string, ...indexed: (keyof T & string)[]) {
   reserveName(name)
   // `writtenRecords` joins the table and the id with a space, so the name can't contain one.
@@ -133,7 +130,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     const { words, id } = match
     if (words === undefined || typeof id === 'string') return
     if (words instanceof Condition) return match
-    const ids = search!.withRareWord(words, MANY_MATCHES)
+    const ids = search!.withRareWord(words)
     return ids && { ...match, id: id instanceof Condition ? allOf(id, oneOf(ids)) : oneOf(ids) }
   }
   function exists(match: Match<T>) {

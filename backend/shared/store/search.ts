@@ -1,5 +1,5 @@
 import { define, prepare } from './database'
-import { Condition } from './match'
+import { Condition, oneOf } from './match'
 
 /** Separates Chinese characters and punctuation, so that each is a word. HTML tags are removed. */
 const splitCharacters = (asText: string) =>
@@ -26,6 +26,9 @@ const searchPhrases = (words: unknown) =>
     .slice(0, MAX_WORDS)
     .map(asPrefixSearch)
 
+/** With this many matches, it is faster to read the table in the requested order than to sort the matches. */
+export const MANY_MATCHES = 1000
+
 export interface Texts {
   title?: string
   texts?: string[]
@@ -41,10 +44,19 @@ export function wordIndex<T extends { id: string }>(name: string, textsOf: (row:
     BEGIN DELETE FROM "${name}_words" WHERE rowid = CAST(old.id AS INTEGER); END`)
   const found = (name: string) => `SELECT ${asText('rowid')} FROM "${name}_words" WHERE words MATCH ?`
   const ways = Object.entries(links).map(
-    ([field, other]) => `SELECT id FROM "${name}" WHERE json_extract(record, '$.${field}') IN (${found(other.name)})`,
+    ([field, other]) =>
+      `SELECT CAST(id AS INTEGER) FROM "${name}" WHERE json_extract(record, '$.${field}') IN (${found(other.name)})`,
   )
-  const query = [found(name), ...ways].join(' UNION ALL ')
+  const query = [`SELECT rowid FROM "${name}_words" WHERE words MATCH ?`, ...ways].join(' UNION ALL ')
   const valuesOf = (phrase: string) => [phrase, ...ways.map(() => phrase)]
+  /** Returns the ids of the records with a phrase, or `undefined` if there are many. */
+  function idsWith(phrase: string): string[] | undefined {
+    const sql = `SELECT ${asText('rowid')} FROM (${query}) LIMIT ${MANY_MATCHES}`
+    const ids = prepare(sql)
+      .pluck()
+      .all(...valuesOf(phrase)) as string[]
+    return ids.length < MANY_MATCHES ? ids : undefined
+  }
   const topics = topicIndex(name)
   return {
     write(row: T) {
@@ -65,17 +77,17 @@ export function wordIndex<T extends { id: string }>(name: string, textsOf: (row:
     },
     about: topics.find,
     tests: (words: unknown): Condition[] =>
-      searchPhrases(words).map((phrase) => new Condition((column) => `${column} IN (${query})`, valuesOf(phrase))),
-    /**
-     * Looks for a word that fewer than `many` records contain. Returns their ids, or `undefined` if there is no such
-     * word.
-     */
-    withRareWord(words: unknown, many: number): string[] | undefined {
+      searchPhrases(words).map((phrase) => {
+        const ids = idsWith(phrase)
+        // Comparing numbers is faster than comparing texts, but can't use the index for ids.
+        const isOneOf = (column: string) => `CAST(${column} AS INTEGER) IN (${query})`
+        return ids ? oneOf(ids) : new Condition(isOneOf, valuesOf(phrase))
+      }),
+    /** Returns the ids of the records with a word that is rare, or `undefined` if there is none. */
+    withRareWord(words: unknown): string[] | undefined {
       for (const phrase of searchPhrases(words)) {
-        const ids = prepare(`SELECT * FROM (${query}) LIMIT ?`)
-          .pluck()
-          .all(...valuesOf(phrase), many) as string[]
-        if (ids.length < many) return ids
+        const ids = idsWith(phrase)
+        if (ids) return ids
       }
     },
   }
