@@ -109,6 +109,11 @@ export interface DemandForm {
   /** Up to 200 characters. */
   remark: string
   imgs: ''
+  /**
+   * What to do if the customer has already ordered and paid for this visit: change that order, or keep it and place
+   * another one. Without a value, nothing changes, and the response has `isPaid`.
+   */
+  paidOrder?: 'change' | 'keep'
 }
 
 /** Search for orders that a master can accept. */
@@ -148,7 +153,12 @@ declare module 'contract' {
      */
     'POST waiterOrder/createWaiterOrder': {
       request: DemandForm
-      response: { orderid: Id; fuwufei: number | string } | null
+      response: {
+        orderid: Id
+        fuwufei: number | string
+        /** Whether this is an earlier order, whose deposit is paid. */
+        isPaid?: boolean | null
+      } | null
     }
     /** Orders that the caller has placed and paid the deposit for. `ostate` 0 returns all states. */
     'GET waiterOrder/list': {

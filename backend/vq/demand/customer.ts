@@ -35,7 +35,7 @@ const { route } = area('vq')
 /** In these states, ordering the same again creates a new order. */
 const finishedStates: OrderState[] = ['cancelled', 'ended', 'rated']
 
-/** Changes an order. Once a provider has accepted it, the place can't change. */
+/** Changes a paid order. Once a provider has accepted it, the place can't change. */
 function correctOrder(order: DemandOrder, changes: Partial<DemandOrder>) {
   const { id, providerPerson, code, latitude, longitude } = order
   if (!providerPerson) return void demandOrders.change(id, changes)
@@ -46,8 +46,8 @@ function correctOrder(order: DemandOrder, changes: Partial<DemandOrder>) {
 }
 
 /**
- * A second order for the same service, time and address updates the first one. If that is paid and has another door
- * and contact, the second one is for another visit.
+ * A second order for the same service, time and address updates the first one. If that is paid and has the same door or
+ * contact, the customer has to decide in `paidOrder`.
  */
 route('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
   const name = validText(data.name, 10)
@@ -74,17 +74,23 @@ route('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
       : (findRegion(address) ?? addressOf(nearestCity({ latitude, longitude }))).adcode,
   } satisfies StoredFields<
     Services['POST waiterOrder/createWaiterOrder'],
-    'typeid title pickerText jingdu weidu sheng shengc shi shic xian xianc appointmentTime appointmentTimeshijian imgs'
+    'typeid title pickerText jingdu weidu sheng shengc shi shic xian xianc appointmentTime appointmentTimeshijian imgs paidOrder'
   >
-  const similar = demandOrders.find({ vcId, visit, address, personId: me.id, state: not(oneOf(finishedStates)) })
-  const isSameFlat = ({ door, name }: DemandOrder) => door === order.door && Boolean(door || name === order.name)
-  const existing =
-    similar.find(isSameFlat) ??
-    similar.find(({ state }) => state === 'unpaid') ??
-    similar.find(({ name }) => name === order.name)
-  if (existing) correctOrder(existing, order)
+  const similar = demandOrders.find(
+    { vcId, visit, address, personId: me.id, state: not(oneOf(finishedStates)) },
+    { newest: true },
+  )
+  const paidOrders = data.paidOrder === 'keep' ? [] : similar.filter(({ state }) => state !== 'unpaid')
+  const paid =
+    paidOrders.find(({ door }) => door && door === order.door) ?? paidOrders.find(({ name }) => name === order.name)
+  if (paid) {
+    if (data.paidOrder === 'change') correctOrder(paid, order)
+    return { orderid: paid.id, fuwufei: yuan(DEPOSIT), isPaid: true }
+  }
+  const unpaid = similar.find(({ state }) => state === 'unpaid')
+  if (unpaid) demandOrders.change(unpaid.id, order)
   const { id } =
-    existing ??
+    unpaid ??
     demandOrders.add({
       ...order,
       ...NO_PROVIDER,

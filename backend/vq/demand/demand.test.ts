@@ -91,7 +91,8 @@ test('an order with a master works from the deposit to the rating', async () => 
   expect(await detail(lin, id, 0)).toMatchObject({ waiter_info: { wrealname: '周大勇', wphone: '13800000004' } })
 
   // Once a master has accepted, the customer can change the remark, but not the place.
-  await order({ pickerText: '3幢503室', remark: '带梯子', weidu: 39.9, jingdu: 116.4, xianc: '110101' })
+  const elsewhere = { weidu: 39.9, jingdu: 116.4, xianc: '110101' }
+  await order({ pickerText: '3幢503室', remark: '带梯子', ...elsewhere, paidOrder: 'change' })
   expect(await detail(zhou, id, 1)).toMatchObject({ orderinfo: { woContent: '带梯子', woCounty: '姑苏区' } })
   expect(JSON.stringify(await zhou.request('vqapp/message/searchByMid'))).toContain('客户修改了')
 
@@ -154,23 +155,30 @@ test('two phones that order the same visit create one order, but another time is
   expect(await payDeposit(later)).toMatchObject({ code: 0 })
 })
 
-test("a paid order isn't changed by one for another flat in the same building", async () => {
-  const paid = await order()
+test('a customer who orders again after paying chooses whether to change the order or place another one', async () => {
+  const send = async (change = {}) =>
+    (await lin.request('vqapp/waiterOrder/createWaiterOrder', { ...form, ...change })).data
+  const { orderid: paid } = await send()
   await payDeposit(paid)
-  const other = { name: '林知远', pickerText: '5幢101室' }
-  const second = await order(other)
-  expect(second).not.toBe(paid)
-  // Corrects the order for the second flat, as it isn't paid yet.
-  expect(await order({ ...other, name: form.name })).toBe(second)
-  expect((await detail(lin, paid, 0)).orderinfo).toMatchObject({ woAddress: form.address + form.pickerText })
-  await payDeposit(second)
-  expect([await order(), await order({ name: '苏女士' })]).toEqual([paid, paid])
+  const [neighbour, other] = [{ pickerText: '3幢503室' }, { name: '林知远', pickerText: '5幢101室' }]
+  const infoOf = async (id: string) => (await detail(lin, id, 0)).orderinfo
+  for (const change of [{}, { remark: '带梯子' }, { name: '苏女士' }, neighbour])
+    expect(await send(change)).toMatchObject({ orderid: paid, isPaid: true })
+  expect(await infoOf(paid)).toMatchObject({ woMname: form.name, woContent: '', woAddress: form.address + '3幢502室' })
 
-  // Without a door, another contact means another flat.
-  const withoutDoor = await order({ pickerText: '' })
-  await payDeposit(withoutDoor)
-  expect(await order({ pickerText: '', remark: '带梯子' })).toBe(withoutDoor)
-  expect(await order({ pickerText: '', name: '林知远' })).not.toBe(withoutDoor)
+  // Another contact in another flat is another visit.
+  const { orderid: second, isPaid } = await send(other)
+  expect([second === paid, isPaid]).toEqual([false, undefined])
+  // The second order isn't paid yet, so it is changed instead of adding a third one.
+  expect(await send({ ...neighbour, paidOrder: 'keep' })).toEqual({ orderid: second, fuwufei: '20.00' })
+  expect(await payDeposit(second)).toMatchObject({ code: 0 })
+  expect((await send({ paidOrder: 'keep' })).orderid).not.toBe(second)
+
+  expect(await send({ remark: '带梯子', paidOrder: 'change' })).toMatchObject({ orderid: paid, isPaid: true })
+  expect([await infoOf(paid), await infoOf(second)]).toMatchObject([
+    { woContent: '带梯子', woAddress: form.address + '3幢502室' },
+    { woContent: '', woAddress: form.address + '3幢503室' },
+  ])
 })
 
 test('an order ends a week after its visit with a refund, unless there is something to pay', async () => {

@@ -52,16 +52,18 @@ test('customers get their deposit back and pay only the agreed amount, whatever 
   for (let count = 0; count < Number(ORDERS); count++) {
     const provider = oneOf([master, company])
     const { day, slots } = oneOf(visitDays(Date.now()))
-    const { data } = await customer.send('waiterOrder/createWaiterOrder', {
+    const form = {
       name: '林知远',
       phone: '13800000001',
       address: '平江路128号',
       weidu: 31.3169,
       jingdu: 120.6353,
       xianc: provider === master ? '320508' : '330108',
-      typeid: '301',
+      // Painting can take weeks, air conditioners can't.
+      typeid: oneOf(['501', '301']),
       appointmentTime: `${day} ${oneOf(slots)}`,
-    })
+    }
+    const { data } = await customer.send('waiterOrder/createWaiterOrder', form)
     const id: string = data.orderid
     const ids = { orderId: id, orderid: id, worderid: id, woId: id }
     const current = () => demandOrders.get(id)!
@@ -76,9 +78,12 @@ test('customers get their deposit back and pay only the agreed amount, whatever 
       if (chance(0.3)) await oneOf([cancel, () => wait(16 * MINUTE)])()
       await pay(master, 'enterOrder/payWaiterOrder', { orderNumber }, UNLOCK_CENTS)
     }
+    const orderAgain = () =>
+      customer.send('waiterOrder/createWaiterOrder', { ...form, paidOrder: oneOf([undefined, 'change', 'keep']) })
     const actions = {
       customer: [
         cancel,
+        orderAgain,
         payService,
         () => choosePayment(customer),
         () => customer.send('waiterServiceEvaluate/save', { ...ids, score: 4 }),
@@ -96,7 +101,7 @@ test('customers get their deposit back and pay only the agreed amount, whatever 
         () => company.send('maintain/updOrder', { ...ids, woStatus: oneOf([2, 6]), woSendmoney: 240 }),
         () => choosePayment(company),
       ],
-      time: [MINUTE, 16 * MINUTE, 8 * DAY].map((ms) => () => wait(ms)),
+      time: [MINUTE, 16 * MINUTE, DAY, 8 * DAY].map((ms) => () => wait(ms)),
     }
 
     await pay(customer, 'member/fuwudingjin', ids, 0)
@@ -117,7 +122,7 @@ test('customers get their deposit back and pay only the agreed amount, whatever 
       const held = finalStates.includes(state) ? 0 : DEPOSIT
       expect(balances(), steps.join('\n')).toEqual([ofCustomer - held, ...others])
     }
-    if (!finalStates.includes(current().state)) await wait(20 * DAY)
+    if (!finalStates.includes(current().state)) await wait(130 * DAY)
     await payService()
     expect(finalStates, steps.join('\n')).toContain(current().state)
   }

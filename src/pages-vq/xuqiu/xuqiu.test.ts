@@ -74,6 +74,28 @@ test('a customer can cancel a long service whose master has not come, instead of
   expect(recordOf(1, 'demand_orders').state).toBe('cancelled')
 })
 
+test.each(['修改原订单', '再下一单'])('after ordering the same again, the customer chooses "%s"', async (choice) => {
+  await openApp('/pages-vq/xuqiu/dingdan', { query, as: 1 })
+  await fill()
+  await tap('立即下单并支付')
+  const { id, visit } = rows('demand_orders').at(-1)!
+  const orderid = String(id)
+  const phone = await otherUsers().logIn(1)
+  await phone.request('vqapp/member/fuwudingjin', { orderid, paytype: 'yue', paypassword: '202612', paymoney: '20' })
+  await tap('取消')
+  await type('请输入详细信息', '带梯子')
+  const before = rows('demand_orders').length
+  await tap('立即下单并支付')
+  await tap(choice)
+  const isNew = choice === '再下一单'
+  expect(rows('demand_orders')).toHaveLength(before + Number(isNew))
+  expect(table('demand_orders').get(orderid)).toMatchObject({ remark: isNew ? '' : '带梯子' })
+  expect(screenText()).toContain(isNew ? '定金 ¥20.00' : '订单已修改')
+  await flush(1500)
+  expect(currentPage().route === '/pages-vq/xuqiu/dingdan').toBe(isNew)
+  table('demand_orders').remove({ visit } as object)
+})
+
 test('the payment of a deposit closes if another phone has paid it', async () => {
   await openApp('/pages-vq/xuqiu/dingdan', { query, as: 1 })
   await fill()
