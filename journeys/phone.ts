@@ -67,6 +67,8 @@ export async function startTestApp() {
 
 async function logIn(page: Page, address: string, username: string) {
   await page.goto(address + '/#/pages/login/login')
+  // The login registers the phone with this cookie for push messages.
+  await page.waitForFunction(() => document.cookie.includes('device='))
   await page.evaluate(
     async ({ username, password }) => {
       const body = JSON.stringify({ username, password, type: 'mima', codepass: '' })

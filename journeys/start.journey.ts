@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { sendPush } from '../backend/phone'
+import { seededPerson } from '../backend/seed/people'
+import { pushMessage } from '../backend/shared/talk/notices'
 import { startTestApp } from './phone'
 
 let testApp: Awaited<ReturnType<typeof startTestApp>>
@@ -36,8 +37,7 @@ test('a login survives a restart of app and server, and a failed login keeps wha
 test('a push message that arrived while the app was closed appears after the start', async () => {
   const phone = await testApp.phone(2)
   await phone.goto('about:blank')
-  const device = (await phone.context().cookies()).find(({ name }) => name === 'device')!.value
-  sendPush(device, { title: '陈医生', text: '更正：每天半片', payload: { type: '3' } })
+  pushMessage(seededPerson(2).id, '陈医生', '更正：每天半片', { type: '3' })
   await phone.goto(testApp.address)
   await phone.getByText('更正：每天半片').waitFor()
 })

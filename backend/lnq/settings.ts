@@ -26,7 +26,7 @@ route('POST sys/code/:tel', ({ context, device, ipAddress }) => {
   sendCode({ device, ipAddress }, validMobileNumber(context.req.param('tel')), 'dating')
 })
 /** Changes the phone number with which the user logs in to all mini-apps. */
-route('POST user/bindTel', ({ me, data }) => {
+route('POST user/bindTel', ({ me, data, device }) => {
   const phone = validMobileNumber(data.tel)
   checkCode(device, phone, 'dating', data.code)
   const owner = people.first({ phone })
@@ -63,7 +63,7 @@ route('POST user/updatePassword', ({ me, data, token }) => {
   requireSecret(me, data.oldPassword, me.passwordHash, '旧密码错误')
   changePassword(me, password, token)
 })
-route('POST sys/forgetPassword', ({ me, data, token }) => {
+route('POST sys/forgetPassword', ({ me, data, token, device }) => {
   const password = validPassword(data.password)
   if (validMobileNumber(data.tel) !== me.phone) throw new Refusal('请使用当前账号绑定的手机号')
   checkCode(device, me.phone, 'dating', data.code)
