@@ -16,6 +16,12 @@ import { fieldsOf, type FormRow } from './rows'
 /** Requests of forms that are being saved, by the form's key. Their pages may have closed. */
 const savingForms = new Map<string, Promise<unknown>>()
 
+/**
+ * "waiting": submitted, but the record or uploads are missing. Nothing is sent if the user leaves then. "saved": the
+ * page is closing or covered by the next one. "left": the user has left the form, which may still be loading.
+ */
+type FormStep = 'open' | 'waiting' | 'sending' | 'saved' | 'left'
+
 /** A form that loads and saves a record. The page provides the requests, as described in `FormPage`. */
 export const recordFormMixin = defineComponent({
   mixins: [formDraftMixin],
@@ -33,18 +39,18 @@ export const recordFormMixin = defineComponent({
     /** Whether the backend has the record and the page can load it. */
     formStored: false,
     formUploads: new Set() as FormUploads,
-    formBusy: false,
-    /** Whether the submitted form still waits for its record or for uploads. Nothing is sent if the user leaves then. */
-    formWaiting: false,
+    formStep: 'open' as FormStep,
     /** The question whether to leave the form, while it is open. */
     formLeaving: undefined as Promise<boolean> | undefined,
-    /** Whether the form was saved, and its page is closing or covered by the next one. */
-    formClosing: false,
-    /** Whether the user has left the form. It may still be loading. */
-    formLeft: false,
     /** The user's and the backend's version, while the user edits the form because of a conflict. */
     formConflict: undefined as { form: Fields; latest: Fields } | undefined,
   }),
+  computed: {
+    /** Whether the user has submitted the form, until it can be changed again. */
+    formBusy(): boolean {
+      return this.formStep !== 'open' && this.formStep !== 'left'
+    },
+  },
   watch: {
     /** Locks the fields while the form is being saved, as changes would be lost. */
     formBusy(isBusy: boolean) {
@@ -55,7 +61,7 @@ export const recordFormMixin = defineComponent({
   },
   created() {
     this.page.onShow(() => {
-      if (this.formClosing) this.formBusy = this.formClosing = false
+      if (this.formStep === 'saved') this.formStep = 'open'
     })
     this.page.onBack(this.askToLeave)
     const isSameSession = thisSession()
@@ -98,7 +104,7 @@ export const recordFormMixin = defineComponent({
       await nextTick()
       this.formBase = copyOf({ ...this.form, ...pickFields(record, typedFields) })
       // Only a `formDraft` keeps what was typed while loading. Without new input, the earlier draft stays as it is.
-      if (this.formLeft && !(pageOf(this).formDraft && typedFields.length)) return
+      if (this.formStep === 'left' && !(pageOf(this).formDraft && typedFields.length)) return
       await this.restoreDraft()
       this.$watch('form', this.formDraftStore.saveSoon, { deep: true })
       if (typedFields.length) this.formDraftStore.save()
@@ -106,13 +112,13 @@ export const recordFormMixin = defineComponent({
 
     /** Saves the form after merging changes from elsewhere. Returns whether it was saved. */
     async submitForm(): Promise<boolean> {
-      if (this.formBusy || this.formLeft) return false
-      this.formBusy = true
+      if (this.formStep !== 'open') return false
+      this.formStep = 'waiting'
       const isSaved = await this.saveForm().catch((error) => Boolean(toastError(error)))
       // Without `formSaved`, the page closes after a moment.
       const staysOpen = Boolean(pageOf(this).formSaved) && currentPage() === this.page
       // A saved form can't be sent again until the user comes back to it.
-      this.formBusy = this.formClosing = isSaved && !staysOpen
+      if (this.formBusy) this.formStep = isSaved && !staysOpen ? 'saved' : 'open'
       return isSaved
     },
     async saveForm(): Promise<boolean> {
@@ -133,15 +139,12 @@ export const recordFormMixin = defineComponent({
     },
     /** Waits for the record and for uploads. Returns false if an upload has failed or the user has left. */
     async completeForm(): Promise<boolean> {
-      this.formWaiting = true
-      try {
-        if (!this.formReady) await this.loadForm()
-        const uploads = await Promise.all([...this.formUploads].map((finish) => finish()))
-        const isLeaving = await this.formLeaving
-        return !isLeaving && !this.formLeft && !uploads.includes(false)
-      } finally {
-        this.formWaiting = false
-      }
+      if (!this.formReady) await this.loadForm()
+      const uploads = await Promise.all([...this.formUploads].map((finish) => finish()))
+      const isLeaving = await this.formLeaving
+      if (isLeaving || this.formStep === 'left' || uploads.includes(false)) return false
+      this.formStep = 'sending'
+      return true
     },
     async sendForm() {
       // If the response is lost, the next merge recognises these values as the user's own.
@@ -237,7 +240,7 @@ export const recordFormMixin = defineComponent({
     /** Whether leaving the form now would discard changes. */
     wouldLoseChanges(): boolean {
       if (pageOf(this).formDraft) return false
-      return this.formWaiting || (!this.formBusy && this.changedFields().length > 0)
+      return this.formStep === 'waiting' || (!this.formBusy && this.changedFields().length > 0)
     },
     async confirmLeaving(): Promise<boolean> {
       if (!this.wouldLoseChanges()) return true
@@ -257,9 +260,9 @@ export const recordFormMixin = defineComponent({
     },
     /** Deletes the draft when the form closes, except with `formDraft` and while it is being saved. */
     discardForm() {
-      const isSaving = this.formBusy && !this.formWaiting
-      this.formLeft = !isSaving
-      if (pageOf(this).formDraft && this.formWaiting) toast('还没有提交，填写的内容已存为草稿')
+      const isSaving = this.formStep === 'sending' || this.formStep === 'saved'
+      if (pageOf(this).formDraft && this.formStep === 'waiting') toast('还没有提交，填写的内容已存为草稿')
+      if (!isSaving) this.formStep = 'left'
       // Before the record has loaded, the user hasn't seen the draft.
       if (pageOf(this).formDraft || !this.formReady) return
       if (!isSaving) return this.discardDraft()
