@@ -1,7 +1,7 @@
 import type { WorkspaceChatListEntry } from 'contract/frs/chat'
 import type { BusinessChatListEntry } from 'contract/vj/conversations'
 import { area, Refusal } from '../shared/request/area'
-import { authorOf, userIdIn } from '../shared/request/people'
+import { authorOf, people, userIdIn } from '../shared/request/people'
 import { visiblePhone } from '../shared/person/phone-numbers'
 import { talk, type Conversation, type Message } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
@@ -39,7 +39,7 @@ export const businessTalk = talk({
   area: 'frs',
   root: '/vaxi-api/websocket/',
   objectType: 2,
-  sharesPhone: () => true,
+  phoneWith: ({ fromId }) => people.get(fromId)?.phone,
   message: businessMessage,
   prepare: ({ flag, content }) => (previews[flag] && !localFile(content) ? '文件不存在' : {}),
   row: ({ last, ...conversation }): BusinessChatListEntry => ({

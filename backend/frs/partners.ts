@@ -2,6 +2,7 @@ import type { Contribution, Contributions, Term } from 'contract/frs/needs'
 import type { ProjectVideo } from 'contract/frs/projects'
 import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { PLATFORM, isTransferPending, sell, TRANSFER, TransferPending } from '../shared/money/orders'
+import { syncPhone } from '../shared/person/phone-numbers'
 import { people } from '../shared/request/people'
 import { findRegion } from '../shared/place/regions'
 import { between, table, type Row, type Table } from '../shared/store'
@@ -33,6 +34,7 @@ interface Company extends Row {
   qualification: string
 }
 export const companies = table<Company>('business_companies', 'personId')
+syncPhone(companies, 'contactPhone')
 companies.searchBy(({ name, businessItem, mainBusiness, actualAddress }) => ({
   texts: [businessItem, mainBusiness],
   names: [name, actualAddress],

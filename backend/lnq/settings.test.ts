@@ -5,7 +5,9 @@ import { personIdOf } from '../shared/request/people'
 import { openBackends } from '../testing'
 import * as phone from '../phone'
 import { addresses } from '../vq/addresses'
+import { companies } from '../vq/companies'
 import { demandOrders } from '../vq/demand/order'
+import { masters } from '../vq/masters'
 import { cares } from '../zvra/care/record'
 
 const { logIn } = openBackends()
@@ -63,12 +65,31 @@ test('recruiters of a blocked company do not get the new phone number of a job s
   const numberFor = async ({ request }: typeof blocked) =>
     (await request('vqapp/member/searchByMid', { mId: seeker.map.vqappUserId })).phone
   const numbers = async () => [await numberFor(blocked), await numberFor(other)]
-  for (const { map } of [blocked, other]) sharePhone(seededPerson(20).id, personIdOf(map.vqappUserId))
+  for (const { map } of [blocked, other]) sharePhone(seededPerson(20).id, personIdOf(map.vqappUserId), '13800000020')
   expect(await numbers()).toEqual(['13800000020', '13800000020'])
   const { data: list } = await seeker.request('vqapp/vitae/searchCompanyList', { companyStr: '禾木' })
   await seeker.request('vqapp/vitae/addDullCompanys', { list })
   const tel = '13799999997'
   await seeker.request(`lnqapi/sys/code/${tel}`)
   await seeker.request('lnqapi/user/bindTel', { tel, code: codes[0] })
-  expect(await numbers()).toEqual(['', tel])
+  expect(await numbers()).toEqual(['13800000020', tel])
+})
+
+test('customers call the new phone number of masters and companies, unless a profile has another one', async () => {
+  const codes: string[] = []
+  vi.spyOn(phone, 'sendSms').mockImplementation((_, text) => void codes.push(/\d{4}/.exec(text)![0]))
+  const { request } = await logIn(1)
+  const { id: personId } = seededPerson(1)
+  const [first, ...others] = companies.find({ personId })
+  const numbers = () => [
+    ...masters.find({ personId }).map(({ phone }) => phone),
+    ...others.map(({ id }) => companies.get(id)!.contactsPhone),
+  ]
+  expect(new Set(numbers())).toEqual(new Set(['13800000001']))
+  companies.change(first.id, { contactsPhone: '13712345678' })
+  const tel = '13799999996'
+  await request(`lnqapi/sys/code/${tel}`)
+  await request('lnqapi/user/bindTel', { tel, code: codes[0] })
+  expect(new Set(numbers())).toEqual(new Set([tel]))
+  expect(companies.get(first.id)!.contactsPhone).toBe('13712345678')
 })

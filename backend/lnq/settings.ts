@@ -1,16 +1,10 @@
 import { wechatUser } from '../phone'
 import { checkCode, validMobileNumber, sendCode } from '../shared/person/codes'
-import { hidePhone } from '../shared/person/phone-numbers'
+import { changePhone } from '../shared/person/phone-numbers'
 import { requireSecret } from '../shared/person/secrets'
 import { area, Refusal } from '../shared/request/area'
 import { people } from '../shared/request/people'
-import { not, oneOf } from '../shared/store'
 import { changePassword } from '../vj/login'
-import { addresses } from '../vq/addresses'
-import { demandOrders } from '../vq/demand/order'
-import { blockedRecruiters } from '../vq/resume-privacy'
-import { resumeOf, resumes } from '../vq/resumes'
-import { cares } from '../zvra/care/record'
 import { hideChanged } from './consent'
 import { addToOwnProfile } from './user'
 
@@ -31,21 +25,9 @@ route('POST user/bindTel', ({ me, data, device }) => {
   checkCode(device, phone, 'dating', data.code)
   const owner = people.first({ phone })
   if (owner && owner.id !== me.id) throw new Refusal('该手机号已被其他账号绑定')
-  if (phone !== me.phone) {
-    hideChanged(me.id, 'phone')
-    for (const recruiterId of blockedRecruiters(me.id)) hidePhone(me.id, recruiterId)
-  }
-  people.change(me.id, { phone })
-  // The form for résumés fills in the account's number.
-  const resume = resumeOf(me.id)
-  if (resume?.phone === me.phone) resumes.change(resume.id, { phone })
-  // So do those for addresses and visits. The provider of a visit needs the new number only until it is over.
-  const former = { personId: me.id, phone: me.phone }
-  for (const { id } of addresses.find(former)) addresses.change(id, { phone })
-  const orders = demandOrders.find({ ...former, state: not(oneOf(['ended', 'rated', 'cancelled'])) })
-  for (const { id } of orders) demandOrders.change(id, { phone })
-  const visits = { personId: me.id, mobile: me.phone, state: oneOf(['waiting', 'accepted', 'serving']) }
-  for (const { id } of cares.find(visits)) cares.change(id, { mobile: phone })
+  if (phone === me.phone) return
+  hideChanged(me.id, 'phone')
+  changePhone(me, phone)
 })
 
 function validPassword(value: unknown): string {

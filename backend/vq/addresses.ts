@@ -2,6 +2,7 @@ import type { Services, StoredFields } from 'contract'
 import type { AddressEntry } from 'contract/vq/addresses'
 import { area, Refusal, Reply, requireOwn } from '../shared/request/area'
 import { validMobileNumber } from '../shared/person/codes'
+import { syncPhone } from '../shared/person/phone-numbers'
 import { namesOf } from '../shared/place/regions'
 import { table, type Row } from '../shared/store'
 import { validTexts } from '../shared/request/validation'
@@ -13,6 +14,7 @@ interface Address extends Row, AddressEntry {
   personId: string
 }
 export const addresses = table<Address>('addresses', 'personId')
+syncPhone(addresses, 'phone')
 
 route('GET address/get', ({ me }): AddressEntry[] =>
   addresses.find({ personId: me.id }, { newest: true }).map(({ personId: _, createdAt: __, ...entry }) => entry),

@@ -93,7 +93,9 @@ test('a company that a job seeker has blocked gets neither earlier offers nor a 
   const su = await backends.logIn(2)
   const { data: found } = await su.request('vqapp/vitae/searchCompanyList', { companyStr: '禾木' })
   await su.request('vqapp/vitae/addDullCompanys', found)
-  resumes.change(resumeOf(seededPerson(2).id)!.id, { phone: '13712345678' })
+  const resume = { id: resumeOf(seededPerson(2).id)!.id, phone: '13712345678' }
+  expect(await su.request('vqapp/vitae/saveVitaeAdminInfo', resume)).toMatchObject({ code: 0 })
+  seeker.send({ content: '请不要再联系我' })
   for (const id of offers) {
     employer.send({ id, isAgree: 1 })
     expect(employer.last()).toEqual({ flag: '对方已不再提供该信息' })
@@ -195,10 +197,24 @@ test('a phone number becomes visible after its owner has written, also for compa
   expect(await seen()).toEqual(['13800000005', ''])
   employer.send({ content: '您好' })
   expect(await seen()).toEqual(['13800000005', '13800000003'])
+})
 
-  // The number in the résumé is for employers.
-  resumes.add({ ...resumeOf(seededPerson(2).id)!, id: undefined, personId: seededPerson(5).id, phone: '13712345678' })
-  expect(await seen()).toEqual(['13712345678', '13800000003'])
+test("recruiters never see the account's phone number if the résumé has another one", async () => {
+  const [owner, recruiter] = [await backends.logIn(2), await backends.logIn(3)]
+  const { id } = resumeOf(seededPerson(2).id)!
+  const save = (phone: string) => owner.request('vqapp/vitae/saveVitaeAdminInfo', { id, phone })
+  const seen = async () => {
+    const { phone } = await recruiter.request('vqapp/member/searchByMid', { mId: owner.map.vqappUserId })
+    const list = backends.open(`vaxi-api/vqapp/websocket/chatList/${recruiter.map.vqappUserId}/0/0`, recruiter.token)
+    return [phone, JSON.stringify(list.frames).includes('13800000002')]
+  }
+  await save('13712345678')
+  // The recruiter asks as an individual, to get the other number.
+  const { peer: seeker } = await talkOf([3, SEEKER], [2, SEEKER])
+  seeker.send({ content: '您好' })
+  expect(await seen()).toEqual(['13712345678', false])
+  await save('13712345679')
+  expect(await seen()).toEqual(['13712345679', false])
 })
 
 test('nobody can read résumés in the name of another company', async () => {

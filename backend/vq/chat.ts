@@ -18,6 +18,7 @@ import { companyOf, EMPLOYER, PERSONAL, canActAs, subjectOf, titlesOf } from './
 import { permissions } from './permissions'
 import { blockedRecruiters, nameFor, nameInChats } from './resume-privacy'
 import { resumeOf } from './resumes'
+import { phoneFor } from './shared-phones'
 
 const { route } = area('vq')
 
@@ -60,7 +61,7 @@ export const servicesTalk = talk({
   area: 'vq',
   root: '/vaxi-api/vqapp/websocket/',
   objectType: 1,
-  sharesPhone: ({ flag }) => flag !== UNSUITABLE,
+  phoneWith: ({ flag, fromId, toId }) => (flag === UNSUITABLE ? undefined : phoneFor(fromId, toId)),
   message(message, viewer): ServicesChatMessage {
     const { id, title, content, flag, isAgree, fromId, toId, createdAt } = message
     return {

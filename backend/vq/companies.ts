@@ -1,8 +1,9 @@
 import type { ListedCompany } from 'contract/vq/companies'
 import type { CompanyDetail, CompanyVideo } from 'contract/vq/enterprises'
 import { area, Refusal } from '../shared/request/area'
+import { syncPhone } from '../shared/person/phone-numbers'
 import { namesOf } from '../shared/place/regions'
-import { between, table, type Row } from '../shared/store'
+import { between, convertRecords, table, type Row } from '../shared/store'
 import { DAY } from '../shared/time/paid-periods'
 
 const { publicRoute } = area('vq')
@@ -18,8 +19,8 @@ export interface Company extends Row {
   businessType: BusinessType
   logo: string
   fullName: string
-  /** Job seekers may have blocked the company under one of these. */
-  formerNames?: string[]
+  /** All names that the company has had, normalised, as job seekers may have blocked one of them. */
+  names?: string[]
   memberName: string
   contactsPhone: string
   legalPerson: string
@@ -46,7 +47,25 @@ export interface Company extends Row {
 }
 export const companies = table<Company>('companies', 'personId', 'businessType', 'citycode', 'listedUntil')
 companies.onMap()
+syncPhone(companies, 'contactsPhone')
 companies.searchBy(({ fullName, citycode }) => ({ names: [fullName, ...Object.values(namesOf(citycode))] }))
+
+/** Returns the name with half-width brackets and letters, as recruiters type either. */
+export const normalisedName = (name: string) => name.normalize('NFKC')
+/** Adds a name to those that the company has had. */
+export const withName = (names: string[] = [], name: string) => [...new Set([...names, normalisedName(name)])]
+
+/** Adds `names` to companies that were stored without. */
+export function addMissingNames() {
+  for (const { id, fullName, names, ...old } of companies.find()) {
+    const { formerNames = [] } = old as { formerNames?: string[] }
+    const changes = { names: [...formerNames, fullName].reduce(withName, []), formerNames: undefined }
+    if (!names) companies.change(id, changes)
+  }
+}
+convertRecords(addMissingNames)
+
+export const isRecruiter = (personId: string) => Boolean(companies.first({ personId, businessType: ENTERPRISE }))
 
 export const APPROVED = 2
 export const unlisted = () => companies.matching({ listedUntil: between(1, Date.now()) })
@@ -59,7 +78,7 @@ function stageOf({ verifyStatus, businessType, listedUntil }: Company) {
 }
 
 export function companyForOwner(company: Company) {
-  const { listedUntil, personId: _owner, formerNames: _names, ...fields } = company
+  const { listedUntil, personId: _owner, names: _names, ...fields } = company
   const { citycode, shenFenZheng = '', businessLicense = '', ...more } = fields
   const { province, city: pcity, district: city } = namesOf(citycode)
   return {

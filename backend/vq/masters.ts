@@ -2,6 +2,7 @@ import type { ServiceCategory } from 'contract/vq/categories'
 import type { MasterRow } from 'contract/vq/feeds'
 import type { MasterForm } from 'contract/vq/masters'
 import { area } from '../shared/request/area'
+import { syncPhone } from '../shared/person/phone-numbers'
 import { people, userIdIn } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { containing, table, type Row } from '../shared/store'
@@ -35,6 +36,7 @@ export interface Master extends Row {
 }
 export const masters = table<Master>('masters', 'personId', 'xianCode')
 masters.onMap()
+syncPhone(masters, 'phone')
 masters.searchBy(({ name, wtSidList, xianCode }) => ({
   texts: wtSidList.map(({ nickname }) => nickname),
   names: [name, ...Object.values(namesOf(xianCode))],

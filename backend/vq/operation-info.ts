@@ -36,7 +36,7 @@ export function subjectOf({ personId, myType, peerId, yourType, operationId }: P
   const resume = stored && canReadResume(stored, personId) ? stored : undefined
   const position = positions.get(operationId)
   return {
-    vitaePhone: visiblePhone(personId, peerId, resume?.phone),
+    vitaePhone: visiblePhone(personId, peerId),
     ...(resume && {
       vitaeId: resume.id,
       header: resume.header,
@@ -55,9 +55,10 @@ const deletedRemark = (operationId: string) => (operationId ? '沟通的职位�
 function positionOf(operationId: string, employerId: string, viewerId: string): Subject {
   const company = companyOf(employerId, EMPLOYER)
   const position = positions.get(operationId)
+  const phone = visiblePhone(viewerId, employerId)
   return {
     userCompanyName: company?.fullName,
-    userCompanyPhone: visiblePhone(viewerId, employerId, company?.contactsPhone),
+    userCompanyPhone: phone && (company?.contactsPhone ?? phone),
     userCpRemark: deletedRemark(operationId),
     ...(position && {
       userCpId: position.id,

@@ -1,11 +1,11 @@
 import type { BlockedCompany, BlockedIndustry, ResumePrivacy } from 'contract/vq/privacy'
 import { area, Refusal, Reply } from '../shared/request/area'
-import { anyOf, containing, oneOf } from '../shared/store'
+import { containing, convertRecords, oneOf } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { people, type Person } from '../shared/request/people'
 import { profiles } from '../shared/store/profiles'
 import { hasWritten } from '../shared/talk/talk'
-import { APPROVED, companies, ENTERPRISE, type Company } from './companies'
+import { APPROVED, companies, ENTERPRISE, isRecruiter, normalisedName, withName, type Company } from './companies'
 import { categoryGroups } from './position-categories'
 import { positions } from './positions'
 import { resumes, type Resume } from './resumes'
@@ -18,37 +18,38 @@ const privacy = profiles<Required<ResumePrivacy>>('resume_privacy', {
   isShowName: true,
   isNoTraining: false,
 })
-const blockedCompanies = marks('blocked company')
 const blockedIndustries = marks('blocked industry')
 
-/** The names of blocked companies at the time of blocking, by id. Recruiters may rename or delete their record. */
+/** Normalised names. Each recruiter has an own record of the company, so a block is valid for all with its name. */
+const blockedNames = marks('blocked company')
+
+/** Earlier versions have stored ids of records as blocks, and the names of these records here. */
 const namesWhenBlocked = profiles<{ names: Record<string, string> }>('blocked_company_names', { names: {} })
+convertRecords(() => {
+  for (const { id: personId } of people.find()) {
+    const ids = blockedNames.targetsOf(personId).filter((target) => /^\d{19}$/.test(target))
+    const { names } = namesWhenBlocked.of(personId)
+    for (const id of ids) {
+      const company = companies.get(id)
+      const name = names[id] ?? company?.fullName
+      if (name) blockedNames.set(personId, normalisedName(name), true, blockedNames.markedAt(personId, id))
+      if (name && company) companies.change(id, { names: withName(company.names, name) })
+      blockedNames.set(personId, id, false)
+    }
+    if (ids.length) namesWhenBlocked.change(personId, { names: {} })
+  }
+})
 
-/** Adds the names with half-width and full-width brackets, as recruiters type either. */
-const spellingsOf = (names: string[]) =>
-  names.flatMap((name) => [
-    name,
-    name.replaceAll('（', '(').replaceAll('）', ')'),
-    name.replaceAll('(', '（').replaceAll(')', '）'),
-  ])
-
-/** Each recruiter registers the company, so blocking one record blocks all with its name. */
-const blockedNames = (personId: string) =>
-  spellingsOf([
-    ...blockedCompanies.targetsOf(personId).flatMap((id) => companies.get(id)?.fullName ?? []),
-    ...Object.values(namesWhenBlocked.of(personId).names),
-  ])
 /** Includes companies that had one of the names before, as recruiters can rename theirs at any time. */
-function recruitersAt(names: string[]): string[] {
-  if (!names.length) return []
-  const now = companies.matching({ fullName: oneOf(names) })
-  const before = companies.matching({ formerNames: containing(names) })
-  return companies.find({ businessType: ENTERPRISE, id: anyOf(now, before) }).map((one) => one.personId)
-}
-export const blockedRecruiters = (personId: string) => recruitersAt(blockedNames(personId))
+const companiesNamed = (names: string[]) =>
+  names.length ? companies.find({ businessType: ENTERPRISE, names: containing(names) }) : []
+const recruitersAt = (names: string[]) => companiesNamed(names).map(({ personId }) => personId)
+export const blockedRecruiters = (personId: string) => recruitersAt(blockedNames.targetsOf(personId))
 export const colleaguesOf = (recruiterIds: string[]) =>
   recruitersAt(
-    spellingsOf(companies.find({ businessType: ENTERPRISE, personId: oneOf(recruiterIds) }).map((one) => one.fullName)),
+    companies
+      .find({ businessType: ENTERPRISE, personId: oneOf(recruiterIds) })
+      .map(({ fullName }) => normalisedName(fullName)),
   )
 
 /** Training for the company's own staff, which employers mention as a benefit. */
@@ -87,8 +88,7 @@ export function nameFor({ personId, name, sex }: Resume, viewerId: string): stri
 /** Returns the name that another user sees in conversations. */
 export function nameInChats({ id: personId, nickname }: Pick<Person, 'id' | 'nickname'>, viewerId: string): string {
   const resume = resumes.first({ personId })
-  const isRecruiter = companies.first({ personId: viewerId, businessType: ENTERPRISE })
-  if (!resume?.name || !isRecruiter) return nickname
+  if (!resume?.name || !isRecruiter(viewerId)) return nickname
   return !privacy.of(personId).isShowName || canReadResume(resume, viewerId) ? nameFor(resume, viewerId) : nickname
 }
 
@@ -100,24 +100,24 @@ route('POST vitae/setPrivacyHome', ({ me, data }) => {
   return new Reply('设置成功')
 })
 
-const companyRow = ({ id, fullName }: Pick<Company, 'id' | 'fullName'>): BlockedCompany => ({
-  id,
-  companyId: id,
-  companyName: fullName,
-})
-route('GET vitae/searchDullCompanyList', ({ me }) => {
-  const { names } = namesWhenBlocked.of(me.id)
-  return blockedCompanies.targetsOf(me.id).flatMap((id) => {
-    const fullName = companies.get(id)?.fullName ?? names[id]
-    return fullName ? companyRow({ id, fullName }) : []
-  })
-})
+const companyRow = (id: string, companyName: string): BlockedCompany => ({ id, companyId: id, companyName })
+/** Adds the present employers of recruiters who have left the blocked company, as their positions are hidden, too. */
+function blockedTitle(name: string): string {
+  const present = new Map(companiesNamed([name]).map(({ fullName }) => [normalisedName(fullName), fullName]))
+  const others = [...present].flatMap(([other, fullName]) => (other === name ? [] : fullName))
+  return (present.get(name) ?? name) + (others.length ? `（现为${others.join('、')}）` : '')
+}
+route('GET vitae/searchDullCompanyList', ({ me }) =>
+  blockedNames.targetsOf(me.id).map((name) => companyRow(name, blockedTitle(name))),
+)
 route('GET vitae/searchCompanyList', ({ data }) => {
   const words = String(data.companyStr ?? '')
     .replace(/[(（）)]/g, ' ')
     .trim()
   return words
-    ? companies.find({ businessType: ENTERPRISE, verifyStatus: APPROVED, words }, { limit: 30 }).map(companyRow)
+    ? companies
+        .find({ businessType: ENTERPRISE, verifyStatus: APPROVED, words }, { limit: 30 })
+        .map(({ id, fullName }) => companyRow(id, fullName))
     : []
 })
 const rowsIn = (list: unknown) => (Array.isArray(list) ? (list as (Record<string, unknown> | null)[]) : [])
@@ -125,21 +125,14 @@ const MAX_COMPANIES = 10
 route('POST vitae/addDullCompanys', ({ me, data }) => {
   const rows = rowsIn(data.list)
   if (rows.length > MAX_COMPANIES) throw new Refusal('一次最多屏蔽十家公司')
-  const names = { ...namesWhenBlocked.of(me.id).names }
   for (const row of rows) {
     const company = companies.get(String(row?.companyId))
-    if (!company) continue
-    blockedCompanies.set(me.id, company.id, true)
-    names[company.id] = company.fullName
+    if (company) blockedNames.set(me.id, normalisedName(company.fullName), true)
   }
-  namesWhenBlocked.change(me.id, { names })
   return new Reply('屏蔽成功')
 })
 route('POST vitae/delDullCompanys', ({ me, data }) => {
-  const id = String(data.companyId)
-  blockedCompanies.set(me.id, id, false)
-  const { [id]: _unblocked, ...names } = namesWhenBlocked.of(me.id).names
-  namesWhenBlocked.change(me.id, { names })
+  blockedNames.set(me.id, String(data.companyId), false)
   return new Reply('已取消屏蔽')
 })
 

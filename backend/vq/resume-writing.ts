@@ -10,6 +10,7 @@ import { localFile } from '../shared/request/uploads'
 import { categoryById } from './position-categories'
 import { canReadResume, nameFor } from './resume-privacy'
 import { ageOf, resumeEntries, resumeOf, resumes, type Resume } from './resumes'
+import { updateRecruiters } from './shared-phones'
 
 const { route } = area('vq')
 
@@ -102,6 +103,7 @@ route('POST vitae/saveVitaeAdminInfo', ({ me, data }) => {
   if (existing && !data.id) throw new Refusal('您已经有简历了，请重新打开后修改')
   if (existing) resumes.change(existing.id, changes)
   else resumes.add({ ...EMPTY, header: me.header, ...changes, personId: me.id })
+  if (changes.phone) updateRecruiters(me.id, existing?.phone ?? me.phone, changes.phone)
   return new Reply('保存成功')
 })
 

@@ -1,9 +1,19 @@
+import type { BlockedCompany } from 'contract/vq/privacy'
 import { expect, test, vi } from 'vitest'
 import { seededPerson } from '../seed/people'
+import { oneOf } from '../shared/store'
 import { openBackends } from '../testing'
-import { companies, ENTERPRISE } from './companies'
+import { companies, ENTERPRISE, withName } from './companies'
 
 const backends = openBackends()
+
+type Member = Awaited<ReturnType<typeof backends.logIn>>
+const blockedRows = async ({ request }: Member) =>
+  (await request('vqapp/vitae/searchDullCompanyList')).data as BlockedCompany[]
+const blockedBy = async (seeker: Member) => (await blockedRows(seeker)).map(({ companyName }) => companyName)
+async function unblockAll(seeker: Member) {
+  for (const row of await blockedRows(seeker)) await seeker.request('vqapp/vitae/delDullCompanys', row)
+}
 
 test('a résumé is only visible to allowed recruiters, without phone number and attachment', async () => {
   const [su, chen] = [await backends.logIn(2), await backends.logIn(3)]
@@ -45,7 +55,7 @@ test('a résumé is only visible to allowed recruiters, without phone number and
     return data.map(({ gongsiName }: { gongsiName: string }) => gongsiName).join()
   }
   expect(await jobs()).not.toContain('禾木')
-  await luo.request('vqapp/vitae/delDullCompanys', found[0])
+  await unblockAll(luo)
   expect(await jobs()).toContain('禾木')
   // A recruiter who got a message keeps access; others only while the résumé is public.
   const lin = await backends.logIn(1)
@@ -72,30 +82,33 @@ test("a new résumé doesn't tell recruiters that its owner has left a job", asy
   expect((await request('vqapp/vitae/getVitaeAdminInfo')).data.state).toBe('')
 })
 
-test('blocking a company blocks all its recruiters', async () => {
-  const [luo, second] = [await backends.logIn(20), await backends.logIn(6)]
+test('a blocked name is valid for all recruiters who have had it, in any spelling', async () => {
+  const [luo, mover, colleague] = [await backends.logIn(20), await backends.logIn(6), await backends.logIn(7)]
   const { id: vitaeId } = (await luo.request('vqapp/vitae/getVitaeAdminInfo')).data
   await luo.request('vqapp/vitae/setPrivacyHome', { isPrivate: false })
+  const readAs = async ({ request }: typeof luo) => (await request('vqapp/vitae/getVitaeInfo', { vitaeId })).code
+  const add = (position: number, fullName: string) => {
+    const { id: _id, ...company } = companies.first({ personId: seededPerson(3).id, businessType: ENTERPRISE })!
+    return companies.add({ ...company, personId: seededPerson(position).id, fullName, names: withName([], fullName) })
+  }
+  const { id } = add(6, '苏州禾木青科技有限公司')
+  expect(await readAs(mover)).toBe(0)
   const { data: found } = await luo.request('vqapp/vitae/searchCompanyList', { companyStr: '禾木' })
-  const { id } = companies.add({ ...companies.get(found[0].id)!, id: undefined, personId: seededPerson(6).id })
-  const read = async () => (await second.request('vqapp/vitae/getVitaeInfo', { vitaeId })).code
-  expect(await read()).toBe(0)
   await luo.request('vqapp/vitae/addDullCompanys', found)
-  expect(await read()).toBe(500)
-  const { fullName } = companies.get(found[0].id)!
-  companies.change(found[0].id, { fullName: '苏州新名科技有限公司' })
-  expect(await read()).toBe(500)
-  companies.change(found[0].id, { fullName: '禾木青科技（苏州）有限公司' })
-  await luo.request('vqapp/vitae/addDullCompanys', found)
-  companies.change(id, { fullName: '禾木青科技(苏州)有限公司' })
-  expect(await read()).toBe(500)
-  const search = { companyStr: '禾木青科技(苏州)有限公司' }
-  expect((await luo.request('vqapp/vitae/searchCompanyList', search)).data).toHaveLength(2)
-  companies.change(id, { fullName })
-  companies.change(found[0].id, { fullName })
-  await luo.request('vqapp/vitae/delDullCompanys', found[0])
-  expect(await read()).toBe(0)
-  companies.remove({ id })
+  expect(await blockedBy(luo)).toEqual(['苏州禾木青科技有限公司'])
+  expect(await readAs(mover)).toBe(500)
+
+  const fullName = '新名（苏州）有限公司'
+  companies.change(id, { fullName, names: withName(companies.get(id)!.names, fullName) })
+  const { id: companyId } = add(7, '新名(苏州)有限公司')
+  expect(await blockedBy(luo)).toEqual(['苏州禾木青科技有限公司（现为新名（苏州）有限公司）'])
+  expect([await readAs(mover), await readAs(colleague)]).toEqual([500, 0])
+  await unblockAll(luo)
+  expect(await readAs(mover)).toBe(0)
+  await luo.request('vqapp/vitae/addDullCompanys', { list: [{ companyId }] })
+  expect([await readAs(mover), await readAs(colleague)]).toEqual([500, 500])
+  await unblockAll(luo)
+  companies.remove({ id: oneOf([id, companyId]) })
 })
 
 test('a recruiter of a blocked company gets no access by renaming it', async () => {
@@ -111,7 +124,7 @@ test('a recruiter of a blocked company gets no access by renaming it', async () 
   expect(await readAs(fullName)).toBe(0)
   await su.request('vqapp/vitae/addDullCompanys', { list: [{ companyId }] })
   expect([await readAs(fullName), await readAs(own.fullName)]).toEqual([500, 500])
-  await su.request('vqapp/vitae/delDullCompanys', { companyId })
+  await unblockAll(su)
   expect(await readAs(own.fullName)).toBe(0)
 })
 

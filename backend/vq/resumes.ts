@@ -1,4 +1,5 @@
 import { workingYears } from 'records/vq/resumes'
+import { syncPhone } from '../shared/person/phone-numbers'
 import { table, type Row } from '../shared/store'
 
 /** A job seeker's résumé; a user has at most one. */
@@ -26,6 +27,7 @@ export interface Resume extends Row {
   imageList?: string[]
 }
 export const resumes = table<Resume>('resumes', 'personId')
+syncPhone(resumes, 'phone')
 export const resumeOf = (personId: string) => resumes.first({ personId })
 
 export interface ResumeEntry extends Row {

@@ -10,7 +10,16 @@ import { namesOf } from '../shared/place/regions'
 import { reviews } from '../shared/time/reviews'
 import { validText } from '../shared/request/validation'
 import { localFile, localFiles } from '../shared/request/uploads'
-import { APPROVED, companies, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType, type Company } from './companies'
+import {
+  APPROVED,
+  companies,
+  ENTERPRISE,
+  HOUSEKEEPING,
+  REPAIR,
+  withName,
+  type BusinessType,
+  type Company,
+} from './companies'
 
 const { route } = area('vq')
 
@@ -70,6 +79,7 @@ route('POST Company/companyno1', ({ me, data }) => {
   if (companies.first({ personId: me.id, businessType })) throw new Refusal('您已经提交过入驻申请')
   const { id } = companies.add({
     ...(fields as Omit<Company, 'id' | 'createdAt'>),
+    names: withName([], fields.fullName!),
     businessType,
     personId: me.id,
     verifyStatus: 0,
@@ -79,10 +89,9 @@ route('POST Company/companyno1', ({ me, data }) => {
   return new Reply('提交成功，请等待审核')
 })
 route('POST Company/updategongsi', ({ me, data }) => {
-  const { id, businessType, fullName, formerNames = [] } = requireOwn(companies, data.id, me)
+  const { id, businessType, names } = requireOwn(companies, data.id, me)
   if (applications.waits(me.id, id)) throw new Refusal('正在审核中，请耐心等待')
   const form = validForm(data, businessType, me)
-  const isKnown = form.fullName === fullName || formerNames.includes(fullName)
-  companies.change(id, { ...form, formerNames: isKnown ? formerNames : [...formerNames, fullName] })
+  companies.change(id, { ...form, names: withName(names, form.fullName!) })
   return new Reply('保存成功')
 })

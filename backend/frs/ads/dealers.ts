@@ -2,6 +2,7 @@ import type { Business, StoredFields } from 'contract'
 import type { AdDealer } from 'contract/frs/ads'
 import { area, Refusal, Reply, requireOwn, type Data } from '../../shared/request/area'
 import { validMobileNumber } from '../../shared/person/codes'
+import { syncPhone } from '../../shared/person/phone-numbers'
 import { dictionary } from '../../shared/text/dictionaries'
 import { ownPapers } from '../../shared/request/papers'
 import { alreadyPaid } from '../../shared/money/orders'
@@ -24,6 +25,7 @@ interface Dealer extends Row, Omit<AdDealer, 'id'> {
   paidAt: number
 }
 export const dealers = table<Dealer>('business_dealers', 'personId')
+syncPhone(dealers, 'phone')
 export const isDealer = (personId: string) => Boolean(dealers.first({ personId })?.paidAt)
 
 function regionFields(code: unknown) {

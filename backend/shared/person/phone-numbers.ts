@@ -1,8 +1,7 @@
 import { Refusal } from '../request/area'
 import { people, type Person } from '../request/people'
-import { between } from '../store'
+import { between, table, type Match, type Row, type Table } from '../store'
 import { countedFor } from '../store/expiring-map'
-import { marks } from '../store/marks'
 import { DAY } from '../time/paid-periods'
 
 /** Returns a number such as "138****0001". */
@@ -20,12 +19,43 @@ export function findByPhone(number: unknown, { id }: Person): Person | undefined
   return people.first({ phone: String(number).trim() })
 }
 
-const sharedPhones = marks('phone number')
+/** A phone number that its owner has given to another user. */
+interface SharedPhone extends Row {
+  /** The owner. */
+  personId: string
+  viewerId: string
+  number: string
+}
+export const sharedPhones = table<SharedPhone>('shared_phones', 'personId')
+const sharedId = (viewerId: string, ownerId: string) => `${viewerId} ${ownerId}`
 
-/** Allows the viewer to see the owner's phone number, for example after the owner has written to them. */
-export const sharePhone = (ownerId: string, viewerId: string) => sharedPhones.set(viewerId, ownerId, true)
-export const hidePhone = (ownerId: string, viewerId: string) => sharedPhones.set(viewerId, ownerId, false)
+/** Gives the owner's phone number to the viewer, for example when the owner writes to them. */
+export function sharePhone(personId: string, viewerId: string, number: string) {
+  const id = sharedId(viewerId, personId)
+  if (visiblePhone(viewerId, personId) === number) return
+  if (!sharedPhones.change(id, { number })) sharedPhones.add({ id, personId, viewerId, number })
+}
+/** Returns the phone number that the owner has given to the viewer, or an empty string. */
+export const visiblePhone = (viewerId: string, ownerId: string) =>
+  sharedPhones.get(sharedId(viewerId, ownerId))?.number ?? ''
 
-/** Returns the owner's phone number if it was shared with the viewer, else an empty string. */
-export const visiblePhone = (viewerId: string, ownerId: string, number = people.get(ownerId)?.phone) =>
-  (sharedPhones.has(viewerId, ownerId) && number) || ''
+const copies: ((owner: Person, phone: string) => void)[] = []
+/**
+ * Changes `field` when the owner of a record changes the account's phone number, if it had the former one. `match` can
+ * limit this to some of the records.
+ */
+export function syncPhone<T extends Row & { personId: string }>(
+  records: Table<T>,
+  field: keyof T & string,
+  match: (personId: string) => Match<T> = () => ({}),
+) {
+  copies.push(({ id: personId, phone: former }, phone) => {
+    const found = records.find({ ...match(personId), personId, [field]: former } as Match<T>)
+    for (const { id } of found) records.change(id, { [field]: phone } as Partial<T>)
+  })
+}
+/** Changes the phone number with which the user logs in, and its copies. */
+export function changePhone(owner: Person, phone: string) {
+  for (const update of copies) update(owner, phone)
+  people.change(owner.id, { phone })
+}

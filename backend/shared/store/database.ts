@@ -3,10 +3,12 @@ import Database from 'libsql'
 let database: Database.Database | undefined
 const definitions: string[] = []
 const indexings: (() => void)[] = []
+const conversions: (() => void)[] = []
 const statements = new Map<string, Database.Statement>()
 
 /**
- * Opens the SQLite database, or a temporary one for `:memory:`. Rebuilds the search indexes if `version` has changed.
+ * Opens the SQLite database, or a temporary one for `:memory:`. If `version` has changed, rebuilds the search indexes
+ * and converts old records.
  */
 export function openStore(file: string, version = 0) {
   statements.clear()
@@ -18,7 +20,10 @@ export function openStore(file: string, version = 0) {
   for (const sql of definitions) database.exec(sql)
   const built = prepare('PRAGMA user_version').get() as { user_version: number }
   if (built.user_version === version) return
-  transaction(() => indexings.forEach((index) => index()))
+  transaction(() => {
+    for (const index of indexings) index()
+    for (const convert of conversions) convert()
+  })
   database.exec(`PRAGMA user_version = ${version}`)
 }
 export function closeStore() {
@@ -38,6 +43,11 @@ export function withTemporaryDatabase<T>(work: () => T): T {
 }
 /** Adds a function that rebuilds a search index. It runs at the start if the program has changed. */
 export const onReindex = (write: () => void) => void indexings.push(write)
+/**
+ * Adds a function that converts records of earlier versions. As it runs at the start whenever the program has changed,
+ * it has to skip records that are already converted.
+ */
+export const convertRecords = (convert: () => void) => void conversions.push(convert)
 export function define(sql: string) {
   definitions.push(sql)
   database?.exec(sql)

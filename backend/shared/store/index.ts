@@ -6,6 +6,7 @@ export {
   withTemporaryDatabase,
   asSideEffect,
   closeStore,
+  convertRecords,
   afterCommit,
   openStore,
   transaction,

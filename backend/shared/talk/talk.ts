@@ -109,8 +109,8 @@ interface ConversationOptions<Entry extends HostChatListEntry = HostChatListEntr
   area: Area
   /** Number of the mini-app in the host app's chat list. */
   objectType: number
-  /** Whether sending this message shows the sender's phone number to the receiver. */
-  sharesPhone?(message: Message): boolean
+  /** Returns the phone number that the receiver gets with this message, if any. */
+  phoneWith?(message: Message): string | undefined
   row(conversation: Conversation): Entry
 }
 
@@ -151,7 +151,7 @@ function read({ id, sessionId, personId: toId }: Participant): Message[] {
 export function conversations<Entry extends HostChatListEntry>({
   area,
   objectType,
-  sharesPhone,
+  phoneWith,
   row,
 }: ConversationOptions<Entry>) {
   /**
@@ -242,7 +242,8 @@ export function conversations<Entry extends HostChatListEntry>({
         const unread = side.personId === toId ? side.unread + 1 : 0
         participants.change(side.id, { lastAt: message.createdAt, unread })
       }
-      if (sharesPhone?.(message)) sharePhone(fromId, toId)
+      const phone = phoneWith?.(message)
+      if (phone) sharePhone(fromId, toId, phone)
       return message
     },
     pushToPeer: (receiver: Participant, push: ChatPush) => pushChatMessage(participants, receiver, push),

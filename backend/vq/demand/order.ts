@@ -8,10 +8,10 @@ import { removePushMessages } from '../../shared/talk/notices'
 import { Refusal } from '../../shared/request/area'
 import { isFromBalance, refundOrder, refundTarget } from '../../shared/money/orders'
 import { authorOf, DELETED_USER, userIdIn, type Person } from '../../shared/request/people'
-import { maskedPhone } from '../../shared/person/phone-numbers'
+import { maskedPhone, syncPhone } from '../../shared/person/phone-numbers'
 import { yuan } from '../../shared/money/ledger'
 import { namesOf, inRegion } from '../../shared/place/regions'
-import { afterCommit, between, oneOf, table, type Row } from '../../shared/store'
+import { afterCommit, between, not, oneOf, table, type Row } from '../../shared/store'
 import { DAY } from '../../shared/time/paid-periods'
 import { countdown, timeText } from '../../shared/time/times'
 import { sendPushes } from '../announcements'
@@ -60,6 +60,8 @@ demandOrders.searchBy(({ vcId, name, phone, address }) => {
   const { nickname, group } = categoryOf(vcId)
   return { names: [group, nickname, name, phone, address] }
 })
+// The provider needs the new number only until the visit is over.
+syncPhone(demandOrders, 'phone', () => ({ state: not(oneOf(['ended', 'rated', 'cancelled'])) }))
 const WAITING: OrderState[] = ['open', 'grabbed', 'returned']
 demandOrders.keepAfterDeletion(({ providerPerson, state }) => {
   if (!providerPerson || WAITING.includes(state)) return undefined

@@ -2,6 +2,7 @@ import type { CareCase, CareKind, CareRecord, CareVideo, ServiceStatus } from 'c
 import type { ProviderType } from 'contract/zvra/providers'
 import { careMoves, careStates, type CareParty, type CareState } from 'records/zvra/care'
 import { area, pagination, Refusal } from '../../shared/request/area'
+import { syncPhone } from '../../shared/person/phone-numbers'
 import { moves } from '../../shared/time/moves'
 import { removePushMessages } from '../../shared/talk/notices'
 import { authorOf, userIdIn, type Person } from '../../shared/request/people'
@@ -50,6 +51,8 @@ export const cares = table<Care>('cares', 'personId', 'providerId', 'state')
 cares.searchBy(({ username, mobile, address, description3 }) => ({
   names: [username, mobile, address, description3],
 }))
+// The provider needs the new number only until the visit is over.
+syncPhone(cares, 'mobile', () => ({ state: oneOf(['waiting', 'accepted', 'serving']) }))
 // When the patient's account is deleted, delete open requests. Keep the rest without contact data and files.
 cares.keepAfterDeletion(({ isVisit, state, startedAt }) => {
   if (isVisit ? ['waiting', 'accepted'].includes(state) : !startedAt) return undefined

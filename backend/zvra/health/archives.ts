@@ -1,5 +1,6 @@
 import type { Business, StoredFields } from 'contract'
 import type { HealthAnswers, HealthRecord, Measurement } from 'contract/zvra/health'
+import { syncPhone } from '../../shared/person/phone-numbers'
 import { userIdIn } from '../../shared/request/people'
 import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../../shared/request/area'
 import { table, type Row } from '../../shared/store'
@@ -14,6 +15,7 @@ interface Archive extends Row, HealthAnswers {
   personId: string
 }
 export const archives = table<Archive>('health_archives', 'personId')
+syncPhone(archives, 'mobile')
 
 export const metrics = ['bmiRecord', 'bloodGlucoseRecord', 'bloodPressureRecord', 'heartRateRecord'] as const
 export type Metric = (typeof metrics)[number]
