@@ -44,9 +44,9 @@ export function requireVisitor(id: unknown, me: Person): Altar {
   const altar = requireAltar(id)
   const { hallId, kind } = altar
   const isOpen = kind === 'public' || kind === 'founder'
-  const isRelative = () => hallMembers.first({ hallId, personId: oneOf(relativesOf(me).map(({ id }) => id)) })
-  const isWelcome = () => membershipIn(hallId, me.id) || (!wasRemoved(hallId, me.id) && isRelative())
-  if (!isOpen && !isWelcome()) throw new Refusal('只有成员和他们的亲友可以进入')
+  const isMemberOrRelative = () =>
+    membershipIn(hallId, me.id) || hallMembers.first({ hallId, personId: oneOf(relativesOf(me).map(({ id }) => id)) })
+  if (!isOpen && (wasRemoved(hallId, me.id) || !isMemberOrRelative())) throw new Refusal('只有成员和他们的亲友可以进入')
   return altar
 }
 /** Whether the user is a manager or the creator, who can edit the hall and invite others. */
