@@ -4,7 +4,7 @@ import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { PLATFORM, isTransferPending, sell, TRANSFER, TransferPending } from '../shared/money/orders'
 import { syncPhone } from '../shared/person/phone-numbers'
 import { people } from '../shared/request/people'
-import { findRegion } from '../shared/place/regions'
+import { findDistricts } from '../shared/place/addresses'
 import { between, table, type Row, type Table } from '../shared/store'
 import { DAY } from '../shared/time/paid-periods'
 import { timeText } from '../shared/time/times'
@@ -153,7 +153,7 @@ export function selectedContributions(data: Data, refusal: string): Contribution
 
 export function regionOfNeed(personId: string, projectId: string): string {
   const company = companies.first({ personId })
-  const companyRegion = () => findRegion(`${company?.actualAddress} ${company?.registeredAddress}`)?.adcode
+  const companyRegion = () => findDistricts(`${company?.actualAddress} ${company?.registeredAddress}`)[0]
   return projects.get(projectId)?.areaId || companyRegion() || people.get(personId)!.regionCode
 }
 export function updateNeedRegions(personId: string) {

@@ -4,7 +4,8 @@ import { articles, type Article } from '../shared/text/articles'
 import { history } from '../shared/store/history'
 import { reportPresence } from '../shared/talk/notices'
 import { authorOf, type Person } from '../shared/request/people'
-import { cityCode, namesOf, nearestCity, inRegion } from '../shared/place/regions'
+import { nearestDistrict } from '../shared/place/centres'
+import { cityCode, namesOf, inRegion } from '../shared/place/regions'
 import { not, oneOf, secondId, type FindOptions, type Row, type Condition } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { topFirst } from '../shared/time/paid-periods'
@@ -107,7 +108,7 @@ type PageOrder = Page & { near?: Data }
 function topNear(paidIds: string[], inCity: (code: Condition) => Row[], near?: Data): string[] {
   const place = { latitude: Number(near?.latitude), longitude: Number(near?.longitude) }
   if (!place.latitude || !paidIds.length) return paidIds
-  return inCity(inRegion(nearestCity(place))).map(({ id }) => id)
+  return inCity(inRegion(nearestDistrict(place).slice(0, 4) + '00')).map(({ id }) => id)
 }
 
 function openServices({ words, code }: FeedQuery, { near, ...page }: PageOrder) {

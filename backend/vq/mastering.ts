@@ -10,7 +10,8 @@ import { alreadyPaid, placeOrder, PLATFORM, sell, unpaidOrder } from '../shared/
 import { ownPaper } from '../shared/request/papers'
 import { userIdIn, type Person } from '../shared/request/people'
 import { yuan } from '../shared/money/ledger'
-import { addressOf, namesOf } from '../shared/place/regions'
+import { centreOf } from '../shared/place/centres'
+import { namesOf } from '../shared/place/regions'
 import { reviews } from '../shared/time/reviews'
 import { validText } from '../shared/request/validation'
 import { localFile, localFiles } from '../shared/request/uploads'
@@ -45,7 +46,6 @@ function validForm(data: Data, me: Person) {
   if (!wtSidList.length) throw new Refusal('请选择服务类型')
   const xueli = educations.find((education) => education === data.xueli)
   if (!xueli) throw new Refusal('请选择学历')
-  const [longitude, latitude] = addressOf(xianCode).location.split(',').map(Number)
   return {
     header: localFile(data.header),
     name: text('name', 7),
@@ -53,8 +53,7 @@ function validForm(data: Data, me: Person) {
     sex: data.sex === '女' ? ('女' as const) : ('男' as const),
     identity,
     xianCode,
-    latitude,
-    longitude,
+    ...centreOf(xianCode),
     xueli,
     experience: text('experience', 500),
     positiveldentity: idCardUrls[0],

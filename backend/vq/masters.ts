@@ -4,8 +4,9 @@ import type { MasterForm } from 'contract/vq/masters'
 import { area } from '../shared/request/area'
 import { syncPhone } from '../shared/person/phone-numbers'
 import { people, userIdIn } from '../shared/request/people'
+import { centreOf } from '../shared/place/centres'
 import { namesOf } from '../shared/place/regions'
-import { containing, table, type Row } from '../shared/store'
+import { containing, onReindex, table, type Row } from '../shared/store'
 
 const { publicRoute } = area('vq')
 
@@ -41,6 +42,11 @@ masters.searchBy(({ name, wtSidList, xianCode }) => ({
   texts: wtSidList.map(({ nickname }) => nickname),
   names: [name, ...Object.values(namesOf(xianCode))],
 }))
+
+// Earlier versions didn't know the position of most districts.
+onReindex(() => {
+  for (const { id, xianCode } of masters.find({ latitude: 0, longitude: 0 })) masters.change(id, centreOf(xianCode))
+})
 
 const ageOf = (birthday = '') => (birthday ? new Date().getFullYear() - Number(birthday.slice(0, 4)) : undefined)
 

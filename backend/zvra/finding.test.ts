@@ -1,4 +1,5 @@
 import type { DoctorListing } from 'contract/zvra/providers'
+import { HOME_INJECTION } from 'records/zvra/care'
 import { beforeAll, expect, test } from 'vitest'
 import { openBackends } from '../testing'
 import { landmark } from '../shared/place/landmarks'
@@ -50,6 +51,29 @@ test('home visits are offered by providers who travel that far, nearest first', 
   const doctors = await find('doctor/detail/list', { isUpPatient: 1, ...placeOf('木渎古镇') })
   expect(namesOf(doctors)).toEqual(['潘桂英'])
   expect(doctors[0]).toMatchObject({ upServiceMoney: 120, zixunMoney: 15 })
+})
+
+test('rough positions hide no nurse of the same city, and no visit is refused because of them', async () => {
+  const exact = placeOf('木渎古镇')
+  const rough = { latitude: 31.26, longitude: 120.51 }
+  expect(namesOf(await find('nurse/detail/list', exact))).not.toContain('邓婕')
+  const nurses = await find('nurse/detail/list', rough)
+  expect(namesOf(nurses)).not.toContain('顾盼盼')
+  const nurse = nurses.find(({ name }) => name === '邓婕')!
+  expect(nurse.distance).toMatch(/^约1\d/)
+
+  const visit = { username: '苏', mobile: '13800000002', address: '木渎镇', remark: '打针', isUpOrder: 1, type: 2 }
+  const request = (place: object) =>
+    patient.request('POST zvra/upservice/record', {
+      ...visit,
+      ...place,
+      orderType: HOME_INJECTION,
+      orderMoney: nurse.upServiceMoney,
+      serverUserId: nurse.userId,
+    })
+  expect(await request(exact)).toMatchObject({ msg: '该地址超出上门范围（5公里）' })
+  expect(await request(rough)).toMatchObject({ code: 0 })
+  expect(await request({ latitude: 39.93, longitude: 116.4 })).toMatchObject({ msg: '该地址超出上门范围（5公里）' })
 })
 
 test('others see no phone numbers and licences, and both kinds of doctors can be followed', async () => {

@@ -1,14 +1,16 @@
 import type { DoctorListing, ProviderProfile, ProviderType } from 'contract/zvra/providers'
+import { distanceInKm, type Position } from 'records/positions'
 import { DOCTOR, FOLK_DOCTOR, NURSE } from 'records/zvra/providers'
 import { area, pagination, Refusal, type Data } from '../shared/request/area'
 import { history } from '../shared/store/history'
 import { marks } from '../shared/store/marks'
 import { findPerson, userIdIn, type Person } from '../shared/request/people'
-import { codesOf, distanceInKm, inRegion } from '../shared/place/regions'
+import { distanceToEdge, nearestDistrict } from '../shared/place/centres'
+import { codesOf, inRegion } from '../shared/place/regions'
 import { isConnected } from '../shared/request/sockets'
 import { between, oneOf, type Match } from '../shared/store'
 import { cares } from './care/record'
-import { distanceTo, placeIn, type Place } from './places'
+import { distanceText, placeIn, travelsTo } from './places'
 import { departmentWord, providers, withProfile, type Provider } from './providers'
 
 const { publicRoute, route } = area('zvra')
@@ -39,27 +41,23 @@ function cardOf(provider: Provider) {
   }
 }
 
-export const listingOf = (provider: Provider, place?: Place): DoctorListing => ({
+export const listingOf = (provider: Provider, place?: Position): DoctorListing => ({
   ...cardOf(provider),
-  distance: distanceTo(place, provider),
+  distance: distanceText(place, provider),
   goodCount: provider.goodCount ?? null,
   receptionCount: provider.receptionCount,
 })
 
-function visitorsNear(place: Place, match: Match<Provider>, { limit, offset }: { limit: number; offset: number }) {
+function visitorsNear(place: Position, match: Match<Provider>, { limit, offset }: { limit: number; offset: number }) {
   const reachable: Provider[] = []
+  // Some cities are larger than any provider's range. Rough positions may hide that a provider is near.
+  const maxDistance = Math.max(MAX_DISTANCE, distanceToEdge(place, nearestDistrict(place)))
+  const isReachable = travelsTo(place)
   for (const ids of providers.around(place)) {
-    const byDistance = providers
-      .find({ ...match, id: oneOf(ids) })
-      .map((provider) => ({ provider, distance: distanceInKm(place, provider as Place) }))
-      .sort((a, b) => a.distance - b.distance)
-    reachable.push(
-      ...byDistance
-        .filter(({ provider, distance }) => distance <= provider.visitDistance!)
-        .map(({ provider }) => provider),
-    )
-    if (reachable.length >= offset + limit || distanceInKm(place, providers.get(ids.at(-1)!) as Place) > MAX_DISTANCE)
-      break
+    const distanceOf = (provider: Provider) => distanceInKm(place, provider as Position)
+    const found = providers.find({ ...match, id: oneOf(ids) }).filter(isReachable)
+    reachable.push(...found.sort((a, b) => distanceOf(a) - distanceOf(b)))
+    if (reachable.length >= offset + limit || distanceOf(providers.get(ids.at(-1)!)!) > maxDistance) break
   }
   return reachable.slice(offset, offset + limit)
 }

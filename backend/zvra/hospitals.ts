@@ -1,11 +1,12 @@
 import type { HospitalLevel, HospitalListing, HospitalType } from 'contract/zvra/hospitals'
+import type { Position } from 'records/positions'
 import { area, pagination, Refusal } from '../shared/request/area'
 import { findPerson, type Person } from '../shared/request/people'
 import { inRegion } from '../shared/place/regions'
 import { containing, table, type Row } from '../shared/store'
 import { namesIn, treeOf } from './departments'
 import { listingOf, addToHistory } from './finding'
-import { distanceTo, placeIn, type Place } from './places'
+import { distanceText, placeIn } from './places'
 import { providers, type Provider } from './providers'
 
 const { publicRoute } = area('zvra')
@@ -52,10 +53,10 @@ export function addMember(hospitalId: string, { id: providerId, personId }: Prov
 
 export const recordOf = (
   { zizhiImage: _, creatorId: __, departments: ___, ...hospital }: Hospital,
-  place?: Place,
+  place?: Position,
 ): HospitalListing => ({
   ...hospital,
-  distance: distanceTo(place, hospital),
+  distance: distanceText(place, hospital),
 })
 
 publicRoute('GET hospital/page', ({ me, data }) => {

@@ -1,14 +1,36 @@
+import { distanceInKm, isRough, type Position } from 'records/positions'
 import type { Data } from '../shared/request/area'
-import { distanceInKm } from '../shared/place/regions'
+import { nearestDistrict } from '../shared/place/centres'
+import type { Provider } from './providers'
 
-export interface Place {
-  latitude: number
-  longitude: number
-}
-export function placeIn({ latitude, longitude }: Data): Place | undefined {
+export function placeIn({ latitude, longitude }: Data): Position | undefined {
   const place = { latitude: Number(latitude), longitude: Number(longitude) }
   return place.latitude && place.longitude ? place : undefined
 }
 /** Returns the distance in km with one decimal, or `null` if a place is unknown. */
-export const distanceTo = (place: Place | undefined, { latitude, longitude }: Partial<Place>) =>
+const distanceTo = (place: Position | undefined, { latitude, longitude }: Partial<Position>) =>
   place && latitude && longitude ? Math.round(distanceInKm(place, { latitude, longitude }) * 10) / 10 : null
+
+const isEstimated = (...places: Partial<Position>[]) =>
+  places.some(({ latitude, longitude }) => isRough({ latitude, longitude }))
+
+/** Returns a distance for display. Between rough positions, it is a text such as "约3.2", or `null` if they are equal. */
+export function distanceText(place: Position | undefined, other: Partial<Position>): number | string | null {
+  const distance = distanceTo(place, other)
+  if (!place || distance === null || !isEstimated(place, other)) return distance
+  return distance ? `约${distance}` : null
+}
+
+/**
+ * Returns a function that tells whether a provider travels to this place. If a position is rough, this includes
+ * providers of the same city, and those who could be up to `error` km nearer.
+ */
+export function travelsTo(place: Position, { error = 0 } = {}) {
+  const city = nearestDistrict(place).slice(0, 4)
+  return (provider: Provider): boolean => {
+    const distance = distanceTo(place, provider)
+    if (distance === null || !provider.visitDistance || distance <= provider.visitDistance) return true
+    if (!isEstimated(place, provider)) return false
+    return provider.placeCode?.slice(0, 4) === city || distance <= provider.visitDistance + error
+  }
+}

@@ -15,7 +15,7 @@ export interface HospitalListing {
   introduction?: string | null
   latitude?: number | string | null
   longitude?: number | string | null
-  /** Distance in km from the place in the request. */
+  /** Distance in km from the place in the request. "约3.2" if a position is only known roughly. */
   distance?: number | string | null
 }
 

@@ -24,7 +24,7 @@ interface ProviderCard {
 }
 
 export interface DoctorListing extends ProviderCard {
-  /** Distance in km from the place in the request. */
+  /** Distance in km from the place in the request. "约3.2" if a position is only known roughly. */
   distance?: number | string | null
   /** Percentage of positive ratings, if there are any. */
   goodCount?: number | string | null

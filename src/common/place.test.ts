@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { flush, openApp, screenText, tap } from '../../test/app'
+import { flush, openApp, screenText, tap, type, valueOf } from '../../test/app'
 import { choosePlace } from './place'
 
 test('without a location, the phone keeps the place that the user has chosen', async () => {
@@ -15,11 +15,35 @@ test('without a location, the phone keeps the place that the user has chosen', a
   expect(document.querySelector('.city')!.textContent).toMatch(/^杭州\s*$/)
 })
 
-test("places can be chosen while the phone's question about the location is open", async () => {
+const SEARCH = '搜索地点，或输入详细地址'
+const placesShown = () =>
+  [...document.querySelectorAll('.place-chooser .place')].map(({ textContent }) => textContent!.trim())
+
+test("addresses can be chosen while the phone's question about the location is open", async () => {
   await openApp('/pages/tabbar/home', { as: 1 })
   vi.spyOn(navigator.geolocation, 'getCurrentPosition').mockImplementation(() => {})
-  void choosePlace()
+  const chosen = choosePlace()
+  await type(SEARCH, '徐州市云龙区和平路57号')
   await flush(8000)
-  expect(document.querySelector('.place-chooser .place')).not.toBeNull()
-  await tap('返回')
+  expect(placesShown()).toEqual(['徐州市云龙区江苏省徐州市云龙区和平路57号'])
+  await tap(placesShown()[0])
+  const centre = { latitude: 34.25, longitude: 117.25 }
+  expect(await chosen).toMatchObject({ name: '和平路57号', address: '江苏省徐州市云龙区和平路57号', ...centre })
+})
+
+test('a typed address is offered in the districts near the phone, and its flat number is moved', async () => {
+  const coords = { latitude: 34.25, longitude: 117.25 }
+  vi.spyOn(navigator.geolocation, 'getCurrentPosition').mockImplementation((tell) => tell({ coords } as never))
+  await openApp('/pages-vq/xuqiu/dingdan', { as: 1, query: { id: '301', name: '空调维修' } })
+  await type('具体地址', '门口有狗')
+  await tap('上门地址')
+  expect(screenText()).toContain('请输入地址')
+  await type(SEARCH, '和平路57号3单元201')
+  await flush(300)
+  const [first, second] = placesShown()
+  expect(first).toContain('江苏省徐州市云龙区和平路57号3单元201')
+  expect(second).toContain('江苏省徐州市')
+  await tap(first)
+  expect(valueOf('上门地址')).toBe('江苏省徐州市云龙区和平路57号')
+  expect(valueOf('具体地址')).toBe('3单元201 门口有狗')
 })

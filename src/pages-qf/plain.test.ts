@@ -51,7 +51,8 @@ const region = {
 const at = stubBackend({
   paths: {
     'POST file/imageUploadUrl': () => ({ data: 'https://files.example/1.jpg' }),
-    'GET /phone/map/v3/place/text': () => Response.json({ pois: [{ ...place, location: '120.62,31.31' }] }),
+    'GET /phone/map/v3/place/around': () =>
+      Response.json({ status: '1', pois: [{ ...place, location: '120.62,31.31' }] }),
     'GET /phone/pay': () => Response.json({ subject: '咨询', cents: 6000, paid: false }),
     'POST /phone/pay': startService,
     'GET provinces/list': () => [region],

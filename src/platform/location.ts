@@ -56,7 +56,9 @@ export function getPosition(): Promise<Position | undefined> {
   })
 }
 
-export function openMap({ latitude, longitude, name }: Position & { name: string }) {
-  const query = new URLSearchParams({ position: `${longitude},${latitude}`, name })
-  window.open(`https://uri.amap.com/marker?${query}`, '_blank', 'noopener')
+function openMapPage(path: string, parameters: Record<string, string>) {
+  window.open(`https://uri.amap.com/${path}?${new URLSearchParams(parameters)}`, '_blank', 'noopener')
 }
+export const openMap = ({ latitude, longitude, name }: Position & { name: string }) =>
+  openMapPage('marker', { position: `${longitude},${latitude}`, name })
+export const searchMap = (keyword: string) => openMapPage('search', { keyword })

@@ -3,6 +3,7 @@ import { allOf, oneOf, Condition } from './match'
 import { MANY_MATCHES, placeIndex, wordIndex, type Position, type Texts } from './search'
 
 export {
+  onReindex,
   withTemporaryDatabase,
   asSideEffect,
   closeStore,

@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { Services, StoredFields } from 'contract'
 import type { OrderDetail } from 'contract/vq/orders'
+import { addFlat, splitFlat } from 'records/flat-numbers'
 import { mayMove } from 'records/moves'
 import { isBookable, orderMoves, statesWith, type OrderState } from 'records/vq/demand'
 import { area, pagination, Refusal, Reply, requireOwn } from '../../shared/request/area'
@@ -8,7 +9,9 @@ import { validMobileNumber } from '../../shared/person/codes'
 import { refundOrder } from '../../shared/money/orders'
 import type { Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/ledger'
-import { addressOf, namesOf, nearestCity, findRegion } from '../../shared/place/regions'
+import { findDistricts } from '../../shared/place/addresses'
+import { nearestDistrict } from '../../shared/place/centres'
+import { namesOf } from '../../shared/place/regions'
 import { not, oneOf } from '../../shared/store'
 import { notices } from '../../shared/talk/notices'
 import { validText } from '../../shared/request/validation'
@@ -51,7 +54,8 @@ function correctOrder(order: DemandOrder, changes: Partial<DemandOrder>) {
  */
 route('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
   const name = validText(data.name, 10)
-  const address = String(data.address ?? '').trim()
+  // Masters see the address before they accept the order, but not the door.
+  const { address, flat } = splitFlat(String(data.address ?? ''))
   const [latitude, longitude] = [Number(data.weidu), Number(data.jingdu)]
   const visit = String(data.appointmentTime)
   if (!name) throw new Refusal('请输入姓名')
@@ -67,11 +71,11 @@ route('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
     name,
     phone: validMobileNumber(data.phone),
     sex: data.sex === '女士' ? '女士' : '先生',
-    door: validText(data.pickerText, 100),
+    door: addFlat(validText(data.pickerText, 100), flat),
     remark: validText(data.remark, 200),
-    code: namesOf(String(data.xianc)).district
+    code: namesOf(String(data.xianc)).city
       ? String(data.xianc)
-      : (findRegion(address) ?? addressOf(nearestCity({ latitude, longitude }))).adcode,
+      : (findDistricts(address)[0] ?? nearestDistrict({ latitude, longitude })),
   } satisfies StoredFields<
     Services['POST waiterOrder/createWaiterOrder'],
     'typeid title pickerText jingdu weidu sheng shengc shi shic xian xianc appointmentTime appointmentTimeshijian imgs paidOrder'

@@ -57,6 +57,22 @@ const status = async (orderId: string) => {
 }
 const balance = async (user: Member) => Number((await user.request('vqapp/member/selectMember')).data.money)
 
+test('masters see no flat number before they accept an order, also if the address contains it', async () => {
+  const id = await order({ address: form.address + '3幢2单元601', pickerText: '门口有狗' })
+  await payDeposit(id)
+  const seen = [
+    await zhou.request('vqapp/waiterOrderJieDan/jiedandating', { isSpecial: 0 }),
+    await detail(zhou, id, 1),
+    await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id }),
+    await zhou.request('GET vqapp/waiterOrderJieDan/waterOrderlist', { isSpecial: 0, status: 0, search: '单元' }),
+    await detail(zhou, id, 1),
+  ]
+  expect(JSON.stringify(seen)).toContain(form.address)
+  expect(JSON.stringify(seen)).not.toMatch(/601|门口有狗/)
+  await acceptByZhou(id)
+  expect((await detail(zhou, id, 1)).orderinfo.woAddress).toBe(form.address + '3幢2单元601 门口有狗')
+})
+
 test('an order with a master works from the deposit to the rating', async () => {
   const before = await balance(lin)
   const id = await order()

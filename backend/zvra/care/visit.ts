@@ -10,7 +10,7 @@ import { ownPaper, sharePaper } from '../../shared/request/papers'
 import { findPerson, type Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/ledger'
 import { DAY } from '../../shared/time/paid-periods'
-import { distanceTo } from '../places'
+import { placeIn, travelsTo } from '../places'
 import { providerOf } from '../providers'
 import { holdPayment, payOut, refund } from './money'
 import { notifyPatient, notifyProvider } from './notices'
@@ -58,6 +58,8 @@ const remindLater = delayedJob<{ id: string }>('home visit: reminder', ({ id }) 
   notifyProvider(care, '上门订单即将超时', text)
 })
 
+/** How far an address can be from the centre of its district, in km. */
+const MAX_ERROR = 100
 /** Maximum number of unanswered requests for home visits from a patient to the same provider. */
 const MAX_OPEN_REQUESTS = 3
 export function requestVisit(data: Data, me: Person): Care {
@@ -77,8 +79,8 @@ export function requestVisit(data: Data, me: Person): Care {
     longitude: Number(data.longitude) || 0,
     description3: requiredText(data.remark, 200, '请输入患者病况'),
   }
-  const distance = distanceTo(visitDetails, provider)
-  if (distance !== null && provider.visitDistance && distance > provider.visitDistance)
+  const place = placeIn(visitDetails)
+  if (place && !travelsTo(place, { error: MAX_ERROR })(provider))
     throw new Refusal(`该地址超出上门范围（${provider.visitDistance}公里）`)
 
   const openRequests = { personId: me.id, providerId: provider.personId, isVisit: true, state: 'waiting' as const }

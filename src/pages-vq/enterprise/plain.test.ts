@@ -17,8 +17,11 @@ let blocked = ['禾木青', '云帆']
 const place = { name: '禾木大厦', address: '江苏省苏州市姑苏区平江路1号', location: '120.621,31.351' }
 const at = stubBackend({
   paths: {
-    'GET /phone/map/v3/place/text': () =>
-      Response.json({ pois: [{ ...place, pname: '江苏省', cityname: '苏州市', adname: '姑苏区', adcode: '320508' }] }),
+    'GET /phone/map/v3/place/around': () =>
+      Response.json({
+        status: '1',
+        pois: [{ ...place, pname: '江苏省', cityname: '苏州市', adname: '姑苏区', adcode: '320508' }],
+      }),
     'POST file/imageUploadUrl': () => ({ code: 0, data: 'https://files.test/a.png' }),
     'POST vqapp/shaiXuan/selectBySId': ({ id }) => [{ content: { 1: '本科', 14: '1-3年', 30: '20-99人' }[id as 1] }],
 

@@ -34,7 +34,7 @@ const place = {
 
 const at = stubBackend({
   paths: {
-    'GET /phone/map/v3/place/text': () => Response.json({ pois: [place] }),
+    'GET /phone/map/v3/place/around': () => Response.json({ status: '1', pois: [place] }),
     'POST file/imageUploadUrl': () => ({ data: 'https://files.test/a.png' }),
     'POST vqapp/house/myInfo': () =>
       company
