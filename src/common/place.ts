@@ -135,7 +135,9 @@ async function findPlaces(path: 'text' | 'around', data: object): Promise<Place[
 const EXACT = /兴趣点|门牌号|单元号|路口|站/
 /** Offers the typed address itself, in each region in which it can lie. */
 async function findAddresses(text: string, city?: string): Promise<Place[]> {
-  const { geocodes = [] } = await requestMap<{ geocodes: Geocode[] }>('/v3/geocode/geo', { address: text, city })
+  // The map service needs no flat number.
+  const address = splitFlat(text).address || text
+  const { geocodes = [] } = await requestMap<{ geocodes: Geocode[] }>('/v3/geocode/geo', { address, city })
   return geocodes
     .filter(({ adcode, location }) => !String(adcode).endsWith('0000') && location.length)
     .map((geocode) => {
@@ -169,7 +171,7 @@ function likeliestFirst(places: Place[], address: string, here?: Place): Place[]
 async function search(text: string, here?: Place): Promise<Place[]> {
   const city = here?.codes[1]
   const searches = [
-    findPlaces('text', { keywords: text, city }),
+    findPlaces('text', { keywords: splitFlat(text).address || text, city }),
     findAddresses(text),
     city ? findAddresses(text, city) : [],
   ]
