@@ -41,16 +41,18 @@ const startsWithShortName = (text: string, short: string) =>
 /** Names that many cities have, so that they only count together with one. */
 const COMMON_NAME = /^(?:高新区|经开区|开发区|工业园区|新区)$|[镇乡道]$/
 
-export const PROVINCE = 1
-export const SHORT_DISTRICT = 2
+const PROVINCE = 1
+const SHORT_DISTRICT = 2
 export const DISTRICT = 4
 export const CITY = 8
+/** Returns an address in the form that `regionMatch` expects. */
+export const comparable = (address: string) => shortenZones(address.replace(/[\s,，、。:：·]/g, ''))
 /**
  * Returns which of these regions an address names, as a sum of the constants above: the higher, the more likely it lies
  * there. Short names of districts only count together with the city, or if the address is known to be in that city.
  */
 export function regionMatch(address: string, [province, city, district]: RegionNames, isInCity = false): number {
-  let rest = shortenZones(address.replace(/[\s,，、。:：·]/g, ''))
+  let rest = address
   function takeFullName({ full }: Names) {
     for (const name of full) {
       const start = rest.indexOf(name)

@@ -1,4 +1,4 @@
-import { regionMatch, streetIn, withRegion, type RegionNames } from 'records/addresses'
+import { comparable, regionMatch, streetIn, withRegion, type RegionNames } from 'records/addresses'
 import { splitFlat } from 'records/flat-numbers'
 import { distanceInKm, isRough, roundToCentre } from 'records/positions'
 import PlaceChooser from '@/platform/PlaceChooser.vue'
@@ -158,7 +158,7 @@ const NEAR_KM = 100
 function likeliestFirst(places: Place[], address: string, here?: Place): Place[] {
   const rate = (place: Place) => ({
     place,
-    match: regionMatch(address, place.names, place.codes[1] === here?.codes[1]),
+    match: regionMatch(comparable(address), place.names, place.codes[1] === here?.codes[1]),
     distance: here ? Math.min(distanceInKm(here, place), NEAR_KM) : 0,
   })
   const unique = new Map(places.map((place) => [place.codes[2], place]))

@@ -40,7 +40,8 @@ test('an ambiguous address lies in several districts, and one without a region i
   )
   expect(findDistricts('和平路57号', XUZHOU)).toContain('320303')
   expect(nameOf(findDistricts('铜山柳新镇', XUZHOU)[0])).toBe('江苏省徐州市铜山区')
-  expect(findDistricts('江苏省南京市中山路1号', XUZHOU)).toEqual([])
+  expect(findDistricts('南京市中山路1号', XUZHOU)).toEqual([])
+  expect(findDistricts('南京人家3栋', XUZHOU)).toContain('320303')
 })
 
 test.each([

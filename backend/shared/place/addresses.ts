@@ -1,5 +1,5 @@
 import { areaList } from '@vant/area-data'
-import { CITY, DISTRICT, regionMatch, type RegionNames } from 'records/addresses'
+import { CITY, comparable, DISTRICT, regionMatch, type RegionNames } from 'records/addresses'
 import { namesOf } from './regions'
 
 /**
@@ -17,8 +17,11 @@ const allDistricts = Object.entries(areaList.county_list)
   .map(([code]) => ({ code, names: regionNames(code) }))
 /** Some development zones are in the list twice, the second time with an older code such as "320590". */
 const districts = allDistricts.filter(({ code, names: [, , name] }) => {
-  const inCity = allDistricts.filter((other) => other.code !== code && other.code.startsWith(code.slice(0, 4)))
-  return code[4] !== '9' || !inCity.some(({ names }) => regionMatch(name, names, true) & DISTRICT)
+  const isSame = (other: (typeof allDistricts)[number]) =>
+    other.code !== code &&
+    other.code.startsWith(code.slice(0, 4)) &&
+    Boolean(regionMatch(comparable(name), other.names, true) & DISTRICT)
+  return code[4] !== '9' || !allDistricts.some(isSame)
 })
 
 /**
@@ -26,19 +29,21 @@ const districts = allDistricts.filter(({ code, names: [, , name] }) => {
  * there, also if the address names no region. Without one, returns nothing for such an address.
  */
 export function findDistricts(address: string, cityCode = ''): string[] {
+  const text = comparable(address)
   const rate = (isInCity: boolean) =>
     districts
       .filter(({ code }) => !isInCity || code.startsWith(cityCode.slice(0, 4)))
-      .map(({ code, names }) => ({ code, match: regionMatch(address, names, isInCity) }))
+      .map(({ code, names }) => ({ code, city: names[1], match: regionMatch(text, names, isInCity) }))
       .sort((a, b) => b.match - a.match)
   const everywhere = rate(false)
   const found = cityCode ? rate(true) : everywhere
   if (!found.length) return []
   const [{ match: best }] = found
-  const [{ match: bestAnywhere }] = everywhere
+  const [{ match: bestAnywhere, city }] = everywhere
   if (best & DISTRICT) return found.filter(({ match }) => match === best).map(({ code }) => code)
-  // A single name, such as "南京" in "南京人家", can be a part of another one. Two of them can't.
-  const isElsewhere = bestAnywhere > best && ![0, DISTRICT, CITY].includes(bestAnywhere)
+  // A single short name, such as "南京" in "南京人家", can be a part of another one.
+  const isCertain = ![0, DISTRICT, CITY].includes(bestAnywhere) || address.includes(city)
+  const isElsewhere = bestAnywhere > best && isCertain
   if (cityCode) return isElsewhere ? [] : found.map(({ code }) => code)
   return found.filter(({ match }) => match >= CITY).map(({ code }) => code)
 }

@@ -50,10 +50,12 @@ export function distanceToEdge(place: Position, city: string): number {
 }
 
 /** Returns the code of the district whose centre is nearest. */
-export function nearestDistrict(position: Position): string {
+export function nearestDistrict({ latitude, longitude }: Position): string {
+  const squeeze = Math.cos((latitude * Math.PI) / 180)
   let nearest = { code: '', distance: Infinity }
-  for (const [code, [longitude, latitude]] of Object.entries(centres)) {
-    const distance = distanceInKm(position, { latitude, longitude })
+  for (const code in centres) {
+    const [east, north] = centres[code]
+    const distance = (north - latitude) ** 2 + ((east - longitude) * squeeze) ** 2
     if (distance < nearest.distance) nearest = { code, distance }
   }
   return nearest.code
