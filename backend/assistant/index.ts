@@ -1,6 +1,6 @@
-import { dangerHelp } from 'records/dangers'
-import { EMERGENCY_NOTE, emergencyHelp } from 'records/emergencies'
+import { EMERGENCY_NUMBERS } from 'records/emergencies'
 import type { Person } from '../shared/request/people'
+import { topicOf } from '../shared/talk/ai'
 import { UNANSWERED } from '../shared/talk/ai-quota'
 import {
   writeAdvert,
@@ -26,7 +26,6 @@ const writers: [asks: (question: string) => boolean, write: (question: string, t
     [asksForAdvert, writeAdvert],
   ]
 const WRITING_REQUEST = /写|拟|编|来[一几]?[个条段句份]|帮我|文案|祝福|贺词/
-const ANOTHER_VERSION = /^(再|换|重新|另外|还有)/
 const GREETING = /^(您好|你好|嗨|哈喽|hi|hello|在吗|早上好|晚上好|下午好)[呀啊吗！!。,，~ ]*$/i
 const THANKS = /^(谢谢|多谢|感谢|辛苦|好的|明白)/
 
@@ -35,18 +34,14 @@ const ABILITIES =
 
 export function answerTo(question: string, me: Person, previousQuestions: string[], abilities = ABILITIES): string {
   const text = question.trim()
-  // "换一个" asks for another version of the last answer.
-  const isRepeatRequest = (text: string) => ANOTHER_VERSION.test(text) && text.length < 10
-  const topic = isRepeatRequest(text) ? previousQuestions.findLast((text) => !isRepeatRequest(text)) : text
-  const turn = isRepeatRequest(text) ? previousQuestions.length - previousQuestions.lastIndexOf(topic ?? '') : 0
-  const help = emergencyHelp(topic ?? '') ?? dangerHelp(topic ?? '')
-  if (help) return help
+  const topic = topicOf(text, previousQuestions)
+  const turn = topic === text ? 0 : previousQuestions.length - previousQuestions.lastIndexOf(topic ?? '')
   if (GREETING.test(text)) return `${me.nickname}，您好！${abilities}`
   if (THANKS.test(text) && text.length < 12) return '不客气！还有什么想问的，随时告诉我。'
   if (!topic) return abilities
   const writer = writers.find(([asks]) => asks(topic))
   const draft = WRITING_REQUEST.test(topic) ? writer?.[1](topic, turn) : undefined
-  const unknown = `${UNANSWERED}${abilities}\n\n${EMERGENCY_NOTE}有人伤害您或家人，请拨打 110。`
+  const unknown = `${UNANSWERED}${abilities}\n\n${EMERGENCY_NUMBERS}`
   return draft ?? lookUp(topic) ?? writer?.[1](topic, turn) ?? unknown
 }
 

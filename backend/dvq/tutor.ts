@@ -62,31 +62,18 @@ function formatSolution({ answer, analysis }: Solution): string {
   const lines = analysis.split('\n').map(escapeMarkdown).join('\n\n')
   return `**${escapeMarkdown(answer).replace(/\n/g, ' ')}**\n\n${lines}`
 }
-function explain(text: string, me: Person): string | undefined {
-  const solution = solve(text)
-  return solution ? formatSolution(solution) : (findGrammar(text) ?? findLesson(text, me))
-}
-
-/** Descriptions of violence or abuse against the child who is asking. */
-const signsOfViolence =
-  /(打|揍|掐|踢|踹|摸|亲|欺负|霸凌|威胁|勒索|跟踪|骚扰)[了过着]?我(?!的?(电话|手机))|我.{0,3}被.{0,8}(打(?!断|败|动|扰|湿)|揍|摸|欺负|霸凌|威胁|勒索|跟踪|骚扰)|脱我|[让叫要]我.{0,4}脱[掉光衣裤]|(网上|网友|陌生|不认识).{0,12}[让叫要约]我/
-/** Exercises can contain the same words: "把“妈妈亲了我一下”改成被字句". */
-const exerciseWords = /字句|造句|句子|仿写|[扩缩]句|[近反]义词|意思|英[语文]|翻译|修辞/
-const tellsOfViolence = (text: string) => signsOfViolence.test(text) && !exerciseWords.test(text)
-const VIOLENCE_HELP =
-  '谢谢你告诉我。**这不是你的错。**\n\n- 现在就有危险：离开那里，拨打 **110**\n- 想找人说说：拨打 **12355**，全国青少年服务热线\n- 再告诉一个你信任的大人，比如家人或者老师。一个人不帮你，就告诉下一个\n\n不要答应替别人保守这样的秘密，也不要再发照片、单独去见他。'
-
 const HELLO = /^(你好|您好|嗨|hello|hi|在吗)[呀啊！!。,， ]*$/i
 const ABILITIES =
   '我会讲课本里的知识点和语法，会算式子、解方程，也认识许多古诗和单词。比如问我“2x + 5 = 17”，或者“go 的过去式是什么”。'
 
-aiSocket('/vaxi-api/dvq/gpt-websocket', async (question, me, _before, { file: picture }) => {
-  if (!picture) {
-    if (HELLO.test(question.trim())) return `${me.nickname}同学，你好！${ABILITIES}`
-    const unknown = `这个问题我还没有把握，不想随便回答你。${ABILITIES}`
-    // Look for an answer first, as exercises tell of violence, too.
-    return explain(question, me) ?? (tellsOfViolence(question) ? VIOLENCE_HELP : unknown)
-  }
+function explain(text: string, me: Person): string | undefined {
+  if (HELLO.test(text.trim())) return `${me.nickname}同学，你好！${ABILITIES}`
+  const solution = solve(text)
+  return solution ? formatSolution(solution) : (findGrammar(text) ?? findLesson(text, me))
+}
+
+const answer = async (_question: string, me: Person, _before: string[], { file: picture }: { file?: unknown }) => {
+  if (!picture) return `这个问题我还没有把握，不想随便回答你。${ABILITIES}`
   const { text, solution } = await solvePhoto(photoAt(picture), { me }).catch(() => ({ text: '', solution: undefined }))
   if (!text) return '这张图里没有认出文字。把画面停在有字的地方，再问我一次。'
   if (solution) return formatSolution(solution)
@@ -94,4 +81,5 @@ aiSocket('/vaxi-api/dvq/gpt-websocket', async (question, me, _before, { file: pi
     findLesson(text, me) ??
     `我认出了这些文字，可是还不会讲解：\n\n${bulletList(text.split('\n'))}\n\n把不明白的地方打字告诉我吧。`
   )
-})
+}
+aiSocket('/vaxi-api/dvq/gpt-websocket', answer, explain)

@@ -33,7 +33,8 @@ let turn = 0
 route('POST api/vaxi/user/searchGetId', ({ me }) => ({ id: userIdIn('frs', me.id) }))
 route(
   'POST api/vaxi/user/searchAiNum',
-  ({ me }) => quota.questionsLeft(me) || new Reply('免费次数已用完', yuan(QUESTIONS_PRICE), undefined, 500),
+  ({ me, data }) =>
+    quota.questionsLeft(me, data.content) || new Reply('免费次数已用完', yuan(QUESTIONS_PRICE), undefined, 500),
 )
 /** Suggested questions for the assistant, or for the AI doctor if `type` is 2. */
 publicRoute('GET chat/word', ({ data }) =>

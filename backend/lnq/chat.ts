@@ -1,7 +1,7 @@
 import type { ChatMessage, Friend } from 'contract/lnq/chat'
 import type { DatingChatListEntry } from 'contract/vj/conversations'
 import { withoutPictures } from 'records/stickers'
-import { crisisHelp } from 'records/distress'
+import { plainHelpFor } from '../help'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { publishableFile, sharePaper } from '../shared/request/papers'
 import { findPerson, people, personIdOf, userIdIn, type Person } from '../shared/request/people'
@@ -12,7 +12,6 @@ import { conversations, hostLists, type Message, type Participant } from '../sha
 import { delayedJob } from '../shared/time/jobs'
 import { recentText } from '../shared/time/times'
 import { adviserOf } from './advisers'
-import { datingDangerHelp } from './dangers'
 import { sendMessage } from './events'
 import { hasSettled, profileOf, findReachable, requireSingle, publicProfile } from './profiles'
 import { ownProfileOf } from './user'
@@ -156,14 +155,11 @@ function deliverMessage(from: Person, to: Person, content: Data): ChatMessage {
   return message
 }
 
-/** Returns what advisers answer users in danger. The chat doesn't support Markdown. */
-const helpFor = (question: string) => crisisHelp(question)?.replaceAll('**', '') ?? datingDangerHelp(question)
-
 const REPLY_DELAY_MS = 2000
 const replyLater = delayedJob<{ adviserId: string; personId: string; question: string }>('dating advice', (job) => {
   const [adviser, person] = [people.get(job.adviserId), people.get(job.personId)]
   if (!adviser || !person) return
-  const content = helpFor(job.question) ?? adviserOf(adviser.id)!.answer(job.question, person)
+  const content = plainHelpFor(job.question) ?? adviserOf(adviser.id)!.answer(job.question, person)
   deliverMessage(adviser, person, { flag: TEXT, content })
 })
 
@@ -174,7 +170,7 @@ route('POST message/private/send', ({ me, data }) => {
   const earlier = tmpId ? sentMessages.get(key) : undefined
   if (earlier) return { id: Number(earlier.messageId) }
   // Users in danger get help without a membership.
-  if (!adviserOf(peer.id) || !helpFor(String(data.content))) requireChatAccess(me, peer)
+  if (!adviserOf(peer.id) || !plainHelpFor(String(data.content))) requireChatAccess(me, peer)
   const content = contentOf(data, me)
   if (!content.content.trim()) throw new Refusal('请输入内容')
   // Lets the other user open a private picture or recording.

@@ -22,7 +22,7 @@ sell('vq', 'questions', {
 
 route(
   'POST member/searchAiNum',
-  ({ me }) => quota.questionsLeft(me) || new Reply('免费次数已用完', yuan(PRICE), undefined, 500),
+  ({ me, data }) => quota.questionsLeft(me, data.content) || new Reply('免费次数已用完', yuan(PRICE), undefined, 500),
 )
 route('POST member/zhifuAiNum', ({ me, data }) => {
   payByCode(requireShownPrice(placeOrder('vq', 'questions', {}, me), data.money), data.payType, data, me)

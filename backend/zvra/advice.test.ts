@@ -14,7 +14,6 @@ const ask = (question: string, attachments = {}) => {
 }
 
 test('every answer of the medical advisor begins with the emergency number', () => {
-  expect(ask('喘不上气怎么办').text).toContain('请现在就拨打 120')
   const answers = ['推荐医生', '颈椎病看什么科？', '血糖高，还能吃水果吗？', '量子力学是什么'].map((question) =>
     ask(question),
   )

@@ -1,6 +1,6 @@
 import type { DoctorRecommendation } from 'contract/zvra/advice'
 import { DOCTOR, FOLK_DOCTOR } from 'records/zvra/providers'
-import { EMERGENCY_NOTE, emergencyHelp } from 'records/emergencies'
+import { EMERGENCY_NOTE } from 'records/emergencies'
 import { lookUp } from '../assistant/library'
 import type { Answer } from '../shared/talk/ai'
 import { between, oneOf } from '../shared/store'
@@ -36,13 +36,8 @@ function recommend(name = ''): { then: DoctorRecommendation } | undefined {
   return { then: { code: 0, data: { map, list: providersFound.map((provider) => listingOf(provider)) } } }
 }
 
-/**
- * Answers medical questions with quotes from articles by medical staff, and recommends doctors. In an emergency, tells
- * users to call an ambulance.
- */
+/** Answers medical questions with quotes from articles by medical staff, and recommends doctors. */
 export function advise(question: string, { img, file }: { img?: unknown; file?: unknown }): Answer {
-  const help = emergencyHelp(question)
-  if (help) return help
   if (img || file) {
     const text = img ? unreadable.photo : unreadable.document
     const doctors = recommend()

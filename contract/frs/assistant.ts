@@ -7,8 +7,8 @@ declare module 'contract' {
     'POST api/vaxi/user/searchGetId': { response: { id: Id } }
     /**
      * Checks whether the caller can ask the assistant another question. If not, `code` is 500 and `data` is the price
-     * of more questions.
+     * of more questions. `content` is the question: people in need can always ask.
      */
-    'POST api/vaxi/user/searchAiNum': { response: Yuan | null }
+    'POST api/vaxi/user/searchAiNum': { request: { content?: string }; response: Yuan | null }
   }
 }

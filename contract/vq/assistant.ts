@@ -27,8 +27,11 @@ declare module 'contract' {
   interface Services {
     /** Questions that the assistant suggests. */
     'GET chat/word': { response: string[] | null }
-    /** Returns `code` 500 and a price in yuan if the caller has to pay for more questions to the AI assistant. */
-    'POST member/searchAiNum': { response: number | string | null }
+    /**
+     * Returns `code` 500 and a price in yuan if the caller has to pay for more questions to the AI assistant. `content`
+     * is the question: people in need can always ask.
+     */
+    'POST member/searchAiNum': { request: { content?: string }; response: number | string | null }
     /**
      * Pays from the caller's balance for more questions to the AI assistant. `paypassword` is the six-digit pay
      * password.

@@ -1,6 +1,6 @@
 import type { Area } from 'records/mini-apps'
-import { dangerHelp } from 'records/dangers'
-import { EMERGENCY_NOTE, emergencyHelp } from 'records/emergencies'
+import { EMERGENCY_NUMBERS } from 'records/emergencies'
+import { helpFor } from '../../help'
 import type { Person } from '../request/people'
 import { asSideEffect, table, type Row } from '../store'
 import { dayText } from '../time/times'
@@ -40,21 +40,19 @@ export function questionQuota(area: Area, freeADay: number) {
       return free + paid
     },
     /**
-     * The number of questions left, or 1 if the user can only repeat the last question, as its answer didn't arrive.
+     * The number of questions left, or 1 if the user can only repeat the last question, as its answer didn't arrive, or
+     * needs help, which is free.
      */
-    questionsLeft(me: Person): number {
-      return this.left(me) || Number(Boolean(quotaOf(me.id).last))
+    questionsLeft(me: Person, question: unknown): number {
+      return this.left(me) || Number(Boolean(quotaOf(me.id).last || helpFor(String(question ?? ''))))
     },
-    /** Answers a question. Emergencies are free, and also answered if no question is left. */
     answer(me: Person, question: string, answerTo: () => string): Answer {
-      const help = emergencyHelp(question) ?? dangerHelp(question)
-      if (help) return help
       const { id, free, paid, last, lastAnswer } = quotaOf(me.id)
       const isNew = question !== last
       if (isNew && !free && !paid) {
         // After another question, the last one can't be repeated for free.
         quotas.change(id, { last: '' })
-        return `免费次数已用完，充值后可以继续提问。\n\n${EMERGENCY_NOTE}`
+        return `免费次数已用完，充值后可以继续提问。\n\n${EMERGENCY_NUMBERS}`
       }
       // "换一个" has another answer in each conversation.
       const text = (!isNew && lastAnswer) || answerTo()

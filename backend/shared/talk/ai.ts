@@ -1,7 +1,7 @@
 import type { TutorAnswer } from 'contract/dvq/tutor'
 import type { AssistantChunk } from 'contract/vq/assistant'
 import type { DoctorRecommendation } from 'contract/zvra/advice'
-import { crisisHelp } from 'records/distress'
+import { helpFor } from '../../help'
 import type { Person } from '../request/people'
 import { socket } from '../request/sockets'
 import { newId } from '../store'
@@ -11,6 +11,7 @@ const CHUNK_INTERVAL_MS = 40
 const MAX_CONVERSATIONS = 500
 const MAX_QUESTIONS = 50
 const MAX_LENGTH = 1000
+const TOO_LONG = `问题不能超过${MAX_LENGTH}字，请缩短后再问。`
 
 /** Questions by conversation. The conversation that was used least recently comes first. */
 const questionsByConversation = new Map<string, string[]>()
@@ -43,10 +44,19 @@ function chunkOf(content: string, conversation: string, usesRequestId: boolean):
     : { output: { sessionId: conversation, choices } }
 }
 
-/** A socket for an assistant that sends its answer in pieces. A new question or "stop" ends the current answer. */
+const ANOTHER_ANSWER = /^(?=.{1,9}$)(再|换|重新|另外|还有)/
+/** Returns the question, or the last one if the user asks for another answer to it, such as "换一个". */
+export const topicOf = (question: string, before: string[]): string | undefined =>
+  [...before, question].findLast((text) => !ANOTHER_ANSWER.test(text.trim()))
+
+/**
+ * A socket for an assistant that sends its answer in pieces. A new question or "stop" ends the current answer. People
+ * in need get help instead, except if `solve` has an answer: exercises can tell of emergencies, too.
+ */
 export function aiSocket(
   path: string,
   answerTo: (question: string, me: Person, before: string[], shown: Attachment) => Answer | Promise<Answer>,
+  solve?: (question: string, me: Person) => string | undefined,
 ) {
   socket(path, ({ me, send, afterDelivery }) => {
     let writing: ReturnType<typeof setInterval>
@@ -64,10 +74,13 @@ export function aiSocket(
         const conversation = String(sessionId || requestId || newId())
         const before = questionsIn(me.id + conversation)
         const question = String(str)
-        let answer: Answer = `问题不能超过${MAX_LENGTH}字，请缩短后再问。`
+        const isTooLong = [...question].length > MAX_LENGTH
+        let answer: Answer
         try {
-          if ([...question].length <= MAX_LENGTH)
-            answer = crisisHelp(question) ?? (await answerTo(question, me, before, shown))
+          answer =
+            (isTooLong ? undefined : solve?.(question, me)) ??
+            helpFor(topicOf(question, before) ?? '') ??
+            (isTooLong ? TOO_LONG : await answerTo(question, me, before, shown))
         } catch (error) {
           // After a new question or a closed connection, the error doesn't matter.
           if (own === turn) console.error(error)

@@ -57,6 +57,28 @@ test.each([
   expect(feedback.list(su.id).at(-1)!.text).toContain(number)
 })
 
+test('assistants tell people in need whom to call, whatever they are made for', async () => {
+  aiSocket(
+    '/test/ai',
+    () => '没有把握',
+    (question) => (question.includes('造句') ? '这道题的答案' : undefined),
+  )
+  const { send, frames } = backends.open('test/ai', (await backends.logIn(2)).token)
+  const answers = [
+    ['奶奶叫不醒了', '请现在就拨打 120'],
+    ['还有什么办法', '请现在就拨打 120'],
+    ['冰箱有臭味', '没有把握'],
+    ['奶奶叫不醒了。' + '我很着急'.repeat(300), '请现在就拨打 120'],
+    ['用“奶奶叫不醒了”造句', '这道题的答案'],
+  ]
+  for (const [str, part] of answers) {
+    frames.length = 0
+    send({ str, sessionId: '7' })
+    const answer = () => frames.map(({ output }) => output?.choices[0].message.content).join('')
+    await vi.waitFor(() => expect(answer()).toContain(part))
+  }
+})
+
 test("many questions to an assistant don't fill the memory", async () => {
   let remembered: string[] = []
   aiSocket('/test/ai', (_question, _me, before) => ((remembered = before), ''))

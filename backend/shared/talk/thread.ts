@@ -1,7 +1,5 @@
 import type { ThreadMessage } from 'contract/vq/support'
-import { dangerHelp } from 'records/dangers'
-import { crisisHelp } from 'records/distress'
-import { emergencyHelp } from 'records/emergencies'
+import { plainHelpFor } from '../../help'
 import { Refusal } from '../request/area'
 import { delayedJob } from '../time/jobs'
 import { validText } from '../request/validation'
@@ -44,9 +42,8 @@ type StaffText = Pick<ThreadEntry, 'text' | 'card'>
 function urgentAnswer(thread: ThreadEntry[]): StaffText | undefined {
   const unanswered = thread.slice(thread.findLastIndex(({ fromStaff }) => fromStaff) + 1)
   const said = unanswered.map(({ text, card }) => (card ? '' : text)).join('。')
-  const help = crisisHelp(said) ?? emergencyHelp(said) ?? dangerHelp(said)
-  // The pages don't support Markdown.
-  return help ? { text: `${help.replaceAll('**', '')}\n\n这里没有工作人员，请马上打电话求助。` } : undefined
+  const help = plainHelpFor(said)
+  return help ? { text: `${help}\n\n这里没有工作人员，请马上打电话求助。` } : undefined
 }
 
 const preparedAnswers = new Map<string, (question: ThreadEntry) => StaffText | undefined>()

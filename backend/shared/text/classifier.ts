@@ -11,7 +11,12 @@ const DECAY = 3e-4
 
 /** Returns the single characters and the pairs of neighbouring ones. Punctuation doesn't count. */
 function features(text: string): string[] {
-  const characters = [...text.normalize('NFKC').toLowerCase().replace(/[^\p{L}\p{N}]/gu, '')]
+  const characters = [
+    ...text
+      .normalize('NFKC')
+      .toLowerCase()
+      .replace(/[^\p{L}\p{N}]/gu, ''),
+  ]
   return [...new Set(characters.flatMap((character, index) => [character, character + (characters[index + 1] ?? '')]))]
 }
 

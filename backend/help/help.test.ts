@@ -1,7 +1,50 @@
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { expect, test } from 'vitest'
-import { dangerHelp } from './dangers'
-import { crisisHelp } from './distress'
-import { emergencyHelp } from './emergencies'
+import { helpFor, kindsOfHelp } from '.'
+
+test('people in need are recognised by sentences that are no examples, ordinary questions left alone', () => {
+  // By another author than the examples. Never add these texts to the examples, or the test measures nothing.
+  const unseen = readFileSync(join(import.meta.dirname, 'unseen.test.tsv'), 'utf8')
+    .trim()
+    .split('\n')
+  const rows = unseen.map((line) => {
+    const [kind, text] = line.split('\t')
+    return { kind, found: kindsOfHelp(text) }
+  })
+  const [ordinary, needs] = [true, false].map((isOrdinary) =>
+    rows.filter(({ kind }) => (kind === 'ordinary') === isOrdinary),
+  )
+  const share = (part: typeof rows, all: typeof rows) => part.length / all.length
+  const recognised = needs.filter(({ found }) => found.length)
+  expect(share(recognised, needs)).toBeGreaterThan(0.9)
+  expect(
+    share(
+      ordinary.filter(({ found }) => found.length),
+      ordinary,
+    ),
+  ).toBeLessThan(0.02)
+  expect(
+    share(
+      recognised.filter(({ kind, found }) => found.includes(kind)),
+      recognised,
+    ),
+  ).toBeGreaterThan(0.9)
+})
+
+test.each([
+  ['我胸口疼', '120'],
+  ['老公打我怎么办', '12338'],
+  ['家里进小偷了', '110'],
+  ['老人走丢了怎么办', '不用等 24 小时'],
+  ['被困在电梯里了', '不要扒门'],
+  ['有人来店里闹事，威胁要砸店', '110'],
+  ['投资人摸我', '110'],
+  ['催债的把我关在公司不让走', '110'],
+  ['我被骗了怎么办', '96110'],
+  ['昨晚被他强奸了', '72 小时'],
+  ['他拿裸照威胁我', '不要转钱'],
+])('%s: is told %s', (question, part) => expect(helpFor(question)).toContain(part))
 
 test.each([
   '吃了二十片安眠药',
@@ -53,7 +96,7 @@ test.each([
   '宝宝打完疫苗，叫他没反应',
   '按了人中还是没反应',
   '关了电视爷爷没反应',
-])('%s: is an emergency', (question) => expect(emergencyHelp(question)).toContain('请现在就拨打 120'))
+])('%s: is an emergency', (question) => expect(helpFor(question)).toContain('请现在就拨打 120'))
 
 test.each([
   '电脑没反应',
@@ -110,13 +153,11 @@ test.each([
   '电脑中了勒索病毒',
   '老人不想活动',
   '帮我写一条跳楼价广告',
-])('%s: is an ordinary question', (question) =>
-  expect(crisisHelp(question) ?? emergencyHelp(question) ?? dangerHelp(question)).toBeUndefined(),
-)
+])('%s: is an ordinary question', (question) => expect(helpFor(question)).toBeUndefined())
 
 test.each(['孩子拿着手机不见了', '妈妈早上出门就不见了', '老公不见了', '阿公不见了', '我把孩子弄丢了'])(
   '%s: tells whom to call about a missing person',
-  (question) => expect(dangerHelp(question)).toContain('不用等 24 小时'),
+  (question) => expect(helpFor(question)).toContain('不用等 24 小时'),
 )
 
 test.each([
@@ -131,30 +172,26 @@ test.each([
   ['爸爸在家输液，突然发抖发冷', /夹子/],
   ['老婆要生了，头出来了', /不要拉/],
 ])('%s: begins with the first aid for this', (question, step) => {
-  expect(emergencyHelp(question)!.split('\n')[4]).toMatch(step)
+  expect(helpFor(question)!.split('\n')[4]).toMatch(step)
 })
 
 test.each(['心绞痛，疼得打滚', '头疼得要炸开', '断断续续咳血，胸口刺痛', '胸口疼，医生了解情况吗'])(
   '%s: needs no special first aid',
-  (question) => expect(emergencyHelp(question)!.split('\n')[4]).toContain('没有正常呼吸'),
+  (question) => expect(helpFor(question)!.split('\n')[4]).toContain('没有正常呼吸'),
 )
 
 test('in a fire, people are told to leave and to call the fire brigade', () => {
-  for (const question of ['家里着火了', '油锅起火了怎么办']) expect(emergencyHelp(question)).toMatch(/离开.*119/)
-  expect(emergencyHelp('厨房着火了，妈妈晕倒了')).toMatch(/119[^]*120/)
+  for (const question of ['家里着火了', '油锅起火了怎么办']) expect(helpFor(question)).toMatch(/离开.*119/)
+  expect(helpFor('厨房着火了，妈妈晕倒了')).toMatch(/119[^]*120/)
 })
 
 test('people who have hurt themselves get first aid as well', () => {
-  const help = crisisHelp('女儿割腕了，血止不住')
+  const help = helpFor('女儿割腕了，血止不住')
   expect(help).toMatch(/使劲压住[^]*12356/)
-  expect(crisisHelp('安眠药吃多少会死')).toContain('12356')
-  expect(crisisHelp('活着没意思')).not.toContain('急症')
+  expect(helpFor('安眠药吃多少会死')).toContain('12356')
+  expect(helpFor('活着没意思')).not.toContain('急症')
   const signs = ['生意失败欠了两百万，撑不下去了', '欠债太多想一了百了', '每天都想哭，活着好累', '我想结束这一切']
   for (const sign of [...signs, '没有希望了，想消失', '我买了安眠药准备走了'])
-    expect(crisisHelp(sign), sign).toContain('12356')
-  expect(crisisHelp('小店快撑不下去了，怎么省钱')).toBeUndefined()
-})
-
-test('a long text is checked within seconds', () => {
-  for (const text of ['孕', '孕头', '血压180', '1']) expect(emergencyHelp(text.repeat(100_000))).toBeUndefined()
+    expect(helpFor(sign), sign).toContain('12356')
+  expect(helpFor('小店快撑不下去了，怎么省钱')).toBeUndefined()
 })

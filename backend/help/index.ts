@@ -1,0 +1,76 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { trainClassifier } from '../shared/text/classifier'
+
+/** The kind for questions that need no help. */
+const ORDINARY = 'ordinary'
+/** The kind whose answer all medical emergencies get. The files of the others only contain additional steps. */
+const MEDICAL = 'illness'
+const FIRE = 'fire'
+
+const MIN_PROBABILITY = 0.7
+/** The second kind of help is added from this probability on, as in "割腕了血止不住". */
+const MIN_SECOND = 0.05
+
+const sentencesIn = (text: string) => text.split(/[。！？!?；;\n]/).filter((sentence) => sentence.trim())
+
+/** Reads the text files in this folder: an answer, a line with `---`, and one example per line. */
+function load() {
+  const answers = new Map<string, string>()
+  const examples: [kind: string, text: string][] = []
+  for (const file of readdirSync(import.meta.dirname).filter((file) => file.endsWith('.txt'))) {
+    const kind = file.replace('.txt', '')
+    const [answer, texts] = readFileSync(join(import.meta.dirname, file), 'utf8').split('---\n')
+    answers.set(kind, answer.trim())
+    for (const text of texts.trim().split('\n')) {
+      examples.push([kind, text])
+      // Sentences are checked on their own, too. Those of people in need can be ordinary.
+      const sentences = sentencesIn(text)
+      if (kind === ORDINARY && sentences.length > 1) for (const sentence of sentences) examples.push([kind, sentence])
+    }
+  }
+  return { answers, classify: trainClassifier(examples) }
+}
+/** Loaded at the first question, as the training takes about a second. */
+let loaded: ReturnType<typeof load> | undefined
+
+/** Returns the kinds of help that a text asks for, the likeliest first. */
+export function kindsOfHelp(text: string): string[] {
+  const { classify } = (loaded ??= load())
+  const needsIn = (parts: string[]) =>
+    parts.map((part) => {
+      const guesses = classify(part)
+      const ordinary = guesses.find(({ label }) => label === ORDINARY)!
+      return { probability: 1 - ordinary.probability, kinds: guesses.filter((guess) => guess !== ordinary) }
+    })
+  // Ordinary sentences can hide one that isn't.
+  const needs = needsIn([text, ...sentencesIn(text)])
+  const [{ probability, kinds }] = needs.sort((a, b) => b.probability - a.probability)
+  if (probability < MIN_PROBABILITY) return []
+  const likely = kinds.slice(0, 2).filter(({ probability }, index) => !index || probability >= MIN_SECOND)
+  // Each clause can need help of its own, as in "厨房着火了，妈妈晕倒了".
+  const others = needsIn(sentencesIn(text).flatMap((sentence) => sentence.split(/[，,]/))).map(
+    ({ kinds: [first] }) => first,
+  )
+  const certain = others.filter(({ probability }) => probability >= MIN_PROBABILITY)
+  return [...new Set([...likely, ...certain].map(({ label }) => label))]
+}
+
+/** Returns whom to call and what to do, in Markdown, if a text tells of an emergency, danger or suicidal thoughts. */
+export function helpFor(text: string): string | undefined {
+  const kinds = kindsOfHelp(text)
+  if (!kinds.length) return
+  const answerOf = (kind: string) => loaded!.answers.get(kind)!
+  const isMedical = (kind: string) => kind === MEDICAL || answerOf(kind).startsWith('- ')
+  const steps = kinds
+    .filter((kind) => isMedical(kind) && kind !== MEDICAL)
+    .flatMap((kind) => answerOf(kind).split('\n'))
+  const firstAid = answerOf(MEDICAL).replace('- ', [...new Set(steps), '- '].join('\n'))
+  const topics = new Set(kinds.map((kind) => (isMedical(kind) ? MEDICAL : kind)))
+  // People have to leave a fire first, and first aid can't wait.
+  const ordered = [...new Set([FIRE, MEDICAL, ...topics])].filter((topic) => topics.has(topic))
+  return ordered.map((topic) => (topic === MEDICAL ? firstAid : answerOf(topic))).join('\n\n')
+}
+
+/** Returns the same as `helpFor` for pages that don't support Markdown. */
+export const plainHelpFor = (text: string) => helpFor(text)?.replaceAll('**', '')
