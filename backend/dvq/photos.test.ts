@@ -174,6 +174,31 @@ test(
   TIMEOUT_MS,
 )
 
+test(
+  'fractions are calculated, also behind a whole number',
+  async () => {
+    const fraction = (x: number, above: string, below: string) =>
+      `<text x="${x}" y="58">${above}</text><text x="${x}" y="112">${below}</text><path d="M${x - 24} 68h48v4h-48z"/>`
+    const svg = `<svg width="640" height="150"><rect width="640" height="150" fill="#f4f1ea"/><g font-size="44" text-anchor="middle" font-family="Noto Sans CJK SC"><text x="70" y="86">2</text>${fraction(112, '1', '3')}<text x="168" y="86">+</text>${fraction(222, '5', '6')}<text x="284" y="86">=</text></g></svg>`
+    const page = await drawn('fractions', svg)
+    const [region] = await regionsOf(await upload(page))
+    expect(await solutionOf(page, region)).toMatchObject({ questionBody: '(2 + 1/3) + (5/6) =', answer: '19/6' })
+  },
+  TIMEOUT_MS,
+)
+
+test(
+  'exercises are still answered after the next page was photographed',
+  async () => {
+    const page = readFileSync(join(import.meta.dirname, 'drawings', 'columns.jpg'))
+    const [, region] = await regionsOf(await upload(page))
+    await regionsOf(fileUrl)
+    // Only the page shows that "2.4.77×2=" is exercise 2.
+    expect(await answerTo(page, region)).toBe('9.54')
+  },
+  TIMEOUT_MS,
+)
+
 test('the tutor describes a picture, and drops the answer when a newer question is asked', async () => {
   const socket = backends.open('vaxi-api/dvq/gpt-websocket', pupil.token)
   socket.send({ file: fileUrl, type: '1', flage: 3, requestId: '' })

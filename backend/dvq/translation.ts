@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import type { Requester } from '../shared/request/queues'
-import { recogniseText, photoSize } from '../shared/text/print'
+import { recogniseText } from '../shared/text/print'
 import { table, type Row } from '../shared/store'
 import { filePathOf } from '../shared/request/uploads'
 import { words } from './words'
@@ -32,13 +32,13 @@ const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt
 export async function translatePhoto(address: string, requester: Requester, to: string): Promise<string> {
   const [from, into] = to === 'en' ? [0, 1] : [1, 0]
   const pairs = new Map(allTranslations().map((pair) => [normalise(pair[from]), pair[into]]))
-  const translatedLines = (await recogniseText(address, requester)).flatMap((line) => {
+  const { lines, width, height } = await recogniseText(address, requester)
+  const translatedLines = lines.flatMap((line) => {
     const text = HAN.test(line.text) === (to === 'en') && pairs.get(normalise(line.text))
     return text ? { ...line, text } : []
   })
   if (!translatedLines.length) return ''
   const file = await readFile(filePathOf(address))
-  const { width, height } = await photoSize(address, requester)
   const labels = translatedLines.map(({ text, left, top, right, bottom }) => {
     const [wide, high] = [right - left, bottom - top]
     const naturalWidth = [...text].reduce((sum, letter) => sum + (HAN.test(letter) ? 1 : 0.56), 0) * high

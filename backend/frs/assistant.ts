@@ -5,6 +5,7 @@ import { area, Reply } from '../shared/request/area'
 import { userIdIn } from '../shared/request/people'
 import { yuan } from '../shared/money/ledger'
 import { advise, healthQuestions } from '../zvra/advice'
+import { readLabReport } from '../zvra/lab-reports'
 
 const { publicRoute, route } = area('frs')
 
@@ -43,7 +44,7 @@ publicRoute('GET chat/word', ({ data }) =>
     : Array.from({ length: SUGGESTION_COUNT }, () => questions[turn++ % questions.length]),
 )
 /** Websocket of the business assistant, and of the AI doctor if the frame has a `flage`. */
-aiSocket('/vaxi-api/gpt-websocket', (question, me, previousQuestions, frame) => {
-  if (frame.flage) return advise(question, frame)
+aiSocket('/vaxi-api/gpt-websocket', async (question, me, previousQuestions, frame) => {
+  if (frame.flage) return advise(question, { ...frame, report: await readLabReport(frame.img, me) })
   return quota.answer(me, question, () => answerTo(question, me, previousQuestions, ABILITIES))
 })

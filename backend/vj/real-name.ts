@@ -45,7 +45,9 @@ function identityOf(person: Person): RealNameRecord | null {
 
 async function textOnPaper(picture: unknown, requester: Requester): Promise<string> {
   const address = ownPaper(picture, requester.me)
-  const lines = address.startsWith('/uploads/') ? await recogniseText(address, requester).catch(() => []) : []
+  const { lines } = address.startsWith('/uploads/')
+    ? await recogniseText(address, requester).catch(() => ({ lines: [] }))
+    : { lines: [] }
   return lines.map(({ text }) => text.replace(/\s/g, '')).join('\n')
 }
 function parseCard(text: string) {

@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { afterAll, expect, test } from 'vitest'
 import { DOCTOR } from 'records/zvra/providers'
 import { seededPerson } from '../seed/people'
@@ -42,6 +44,28 @@ test("the medical advisor quotes doctors, recommends suitable ones, and says wha
   expect(ask('量子力学是什么').text).toContain('没有找到可靠的内容')
   expect(ask('', { img: '/uploads/x.jpg' }).text).toContain('看不懂图片')
 })
+
+test('the medical advisor shows values outside their range on a lab report, and leaves out unclear ones', async () => {
+  const me = await backends.logIn(2)
+  const form = new FormData()
+  form.append('paper', '1')
+  form.append('file', new Blob([readFileSync(join(import.meta.dirname, 'lab-report.test.jpg'))]), 'report.jpg')
+  const { data: img } = await me.request('file/imageUploadUrl', form)
+  const socket = backends.open('vaxi-api/gpt-websocket', me.token)
+  socket.send({ img, type: '1', flage: 3, requestId: '' })
+  await expect.poll(() => socket.frames.at(-1), { timeout: 60_000 }).toBe('[DONE]')
+  const text = socket.frames.map(({ output }) => output?.choices[0].message.content ?? '').join('')
+  expect(text.match(/(?<=^- ).*/gm)).toEqual([
+    '**白细胞计数 WBC**：11.2（参考范围 3.5-9.5）',
+    '**血红蛋白 HGB**：118（参考范围 130-175）',
+    '**中性粒细胞百分比 NEUT%**：78.6（参考范围 40-75）',
+    '**C反应蛋白 CRP**：23.5（参考范围 0-10）',
+    '**总胆固醇 TC**：5.92（参考范围 <5.18）',
+  ])
+  // A pen stroke covers the red blood cells.
+  expect(text).toContain('有 1 项没看清')
+  expect(text).toContain('对照纸质报告')
+}, 60_000)
 
 test('the medical advisor only quotes medical staff who have treated patients', async () => {
   const article = { title: '喝醋根治阑尾炎', content: '阑尾炎不用去医院。', category2Id: '101', status: 1 }

@@ -11,7 +11,7 @@ import { providers } from './providers'
 const unreadable = {
   photo:
     EMERGENCY_NOTE +
-    '\n\n照片收到了，但我还看不懂图片，不能凭它判断病情，也不想猜。\n\n- **检查报告**：请把项目名称、数值和参考范围打出来，我帮您找相关的文章\n- **皮肤、舌苔等部位**：请直接发给医生看，并说明出现了多久、痛不痛、痒不痒',
+    '\n\n照片收到了，但我还看不懂图片，不能凭它判断病情，也不想猜。\n\n- **检查报告**：请把纸摊平，对着光再拍一张；或者把项目名称、数值和参考范围打出来，我帮您找相关的文章\n- **皮肤、舌苔等部位**：请直接发给医生看，并说明出现了多久、痛不痛、痒不痒',
   document:
     EMERGENCY_NOTE +
     '\n\n报告收到了，但我还读不了文件里的内容，不能替您解读，也不想猜。\n\n请把标了箭头的项目、数值和参考范围打出来，我帮您找相关的文章；要看整份报告，请发给医生。',
@@ -36,10 +36,16 @@ function recommend(name = ''): { then: DoctorRecommendation } | undefined {
   return { then: { code: 0, data: { map, list: providersFound.map((provider) => listingOf(provider)) } } }
 }
 
+interface Attachments {
+  img?: unknown
+  file?: unknown
+  /** What was read on the photo, if it shows a lab report. */
+  report?: string
+}
 /** Answers medical questions with quotes from articles by medical staff, and recommends doctors. */
-export function advise(question: string, { img, file }: { img?: unknown; file?: unknown }): Answer {
+export function advise(question: string, { img, file, report }: Attachments): Answer {
   if (img || file) {
-    const text = img ? unreadable.photo : unreadable.document
+    const text = report ? `${EMERGENCY_NOTE}\n\n${report}` : img ? unreadable.photo : unreadable.document
     const doctors = recommend()
     return doctors ? { text, ...doctors } : text
   }

@@ -1,0 +1,296 @@
+/** Runs as a separate process, which reads the text on pictures. */
+import { NUMBER_IN_CIRCLE, type RecognisedLine, UNREAD } from '../recognised.ts'
+import sharp from 'sharp'
+import { lineIn, findTexts, readLine, textHeight, type Character, type Picture, type TextBox } from './models.mts'
+import { findSigns, type Sign } from './signs.mts'
+
+const HAN = /\p{Script=Han}/u
+const middleOf = ({ from, to }: Pick<Character, 'from' | 'to'>) => (from + to) / 2
+
+/** Returns where a point is, relative to the middle of a text. */
+function placeIn(text: TextBox, { x, y }: { x: number; y: number }) {
+  const [right, down] = [x - text.x, y - text.y]
+  const [cos, sin] = [Math.cos(text.angle), Math.sin(text.angle)]
+  return { along: right * cos + down * sin, across: down * cos - right * sin }
+}
+function pointOn({ x, y, angle }: TextBox, along: number) {
+  return { x: x + along * Math.cos(angle), y: y + along * Math.sin(angle) }
+}
+const startOf = (text: TextBox) => pointOn(text, -text.length / 2)
+const endOf = (text: TextBox) => pointOn(text, text.length / 2)
+
+/** Returns the gap between two texts on one line, relative to their height. Other texts have none. */
+function gapBetween(left: TextBox, right: TextBox): number | undefined {
+  // Long texts have a more exact direction.
+  const { along, across } = placeIn(left.length > right.length ? left : { ...left, angle: right.angle }, startOf(right))
+  const [low, high] = [left.height, right.height].sort((a, b) => a - b)
+  const gap = (along - left.length / 2) / high
+  return Math.abs(across) < high * 0.4 && low > high * 0.4 && gap > -1 && along > 0 ? gap : undefined
+}
+function joined(left: TextBox, right: TextBox): TextBox {
+  const [start, end] = [startOf(left), endOf(right)]
+  const [x, y] = [(start.x + end.x) / 2, (start.y + end.y) / 2]
+  const [wide, high] = [end.x - start.x, end.y - start.y]
+  return {
+    x,
+    y,
+    length: Math.hypot(wide, high),
+    height: Math.max(left.height, right.height),
+    angle: Math.atan2(high, wide),
+  }
+}
+
+/** Maximum gap between two parts of a line, relative to its height. */
+const MAX_GAP = 1
+/** Returns rows of lines from top to bottom, with their lines from left to right. */
+function rowsOf(texts: TextBox[]): TextBox[][] {
+  const rows: TextBox[][] = []
+  for (const text of texts.sort((a, b) => a.x - b.x)) {
+    const gaps = rows.flatMap((row) => {
+      const gap = gapBetween(row.at(-1)!, text)
+      return gap === undefined ? [] : { row, gap }
+    })
+    const [nearest] = gaps.sort((a, b) => a.gap - b.gap)
+    if (!nearest) rows.push([text])
+    else if (nearest.gap > MAX_GAP) nearest.row.push(text)
+    else nearest.row.push(joined(nearest.row.pop()!, text))
+  }
+  return rows.sort(([a], [b]) => a.y - b.y)
+}
+
+interface Blob {
+  from: number
+  to: number
+}
+/**
+ * Minimum width of a character, relative to the height of the text. `THIN` is for ink above the middle, which is often a
+ * part of the character next to it, such as the serif of a 7.
+ */
+const [THINNEST, THIN] = [0.1, 0.2]
+/** Returns the ranges of columns with ink, and the height of the text. */
+function inkIn({ pixels, width, height }: Picture): { blobs: Blob[]; tall: number } {
+  const sorted = pixels.slice().sort()
+  const [dark, paper] = [0.02, 0.8].map((share) => sorted[Math.floor(sorted.length * share)])
+  const limit = paper - (paper - dark) * 0.25
+  const rows = Array.from({ length: Math.round(height * 0.8) }, (_, index) => Math.round(height * 0.1) + index)
+  const blobs: (Blob & { top: number; bottom: number })[] = []
+  for (let x = 0; x < width; x++) {
+    const ink = rows.filter((y) => pixels[y * width + x] < limit)
+    if (!ink.length) continue
+    if (blobs.at(-1)?.to !== x) blobs.push({ from: x, to: x, top: height, bottom: 0 })
+    const blob = blobs.at(-1)!
+    blob.to++
+    blob.top = Math.min(blob.top, ink[0])
+    blob.bottom = Math.max(blob.bottom, ink.at(-1)! + 1)
+  }
+  const top = Math.min(...blobs.map((blob) => blob.top))
+  const tall = Math.max(...blobs.map(({ bottom }) => bottom)) - top
+  const leastWidth = ({ bottom }: { bottom: number }) => tall * (bottom < top + tall / 2 ? THIN : THINNEST)
+  return { blobs: blobs.filter((blob) => blob.to - blob.from > leastWidth(blob)), tall }
+}
+
+/** Characters that consist of several parts side by side. */
+const IN_PARTS = /[\p{Script=Han}"“”…%‰]/u
+/** Cost of a character without ink or of ink without a character, relative to the height of the text. */
+const UNMATCHED = 0.5
+/** Splits ink where several characters touch. */
+const splitBlobs = (blobs: Blob[], characters: Character[]): Blob[] =>
+  blobs.flatMap(({ from, to }) => {
+    const parts = characters.filter((character) => middleOf(character) > from && middleOf(character) < to).length || 1
+    const step = (to - from) / parts
+    return Array.from({ length: parts }, (_, index) => ({ from: from + index * step, to: from + (index + 1) * step }))
+  })
+
+/**
+ * Finds the ink of each character, as the model only knows about where they are. Adds those that weren't read.
+ */
+function placed(characters: Character[], blobs: Blob[], tall: number): Character[] {
+  interface Match {
+    cost: number
+    found: Character[]
+  }
+  const unread = (blob: Blob): Character => ({ ...blob, text: UNREAD, certainty: 0 })
+  /** The best match for the first blobs, by their number. */
+  let matches: Match[] = [{ cost: 0, found: [] }]
+  for (const blob of blobs) {
+    const { cost, found } = matches.at(-1)!
+    matches.push({ cost: cost + tall * UNMATCHED, found: [...found, unread(blob)] })
+  }
+  for (const character of characters) {
+    const next: Match[] = []
+    for (let count = 0; count <= blobs.length; count++) {
+      const options = [{ cost: matches[count].cost + tall * UNMATCHED, found: [...matches[count].found, character] }]
+      const last = blobs[count - 1]
+      if (last) {
+        const { cost, found } = next[count - 1]
+        options.push({ cost: cost + tall * UNMATCHED, found: [...found, unread(last)] })
+      }
+      for (let first = count - 1; first >= 0; first--) {
+        const place = { from: blobs[first].from, to: last.to }
+        if (first < count - 1 && (place.to - place.from > tall * 1.4 || !IN_PARTS.test(character.text))) break
+        const cost = matches[first].cost + Math.abs(middleOf(place) - middleOf(character))
+        options.push({ cost, found: [...matches[first].found, { ...character, ...place }] })
+      }
+      next.push(options.reduce((best, option) => (option.cost < best.cost ? option : best)))
+    }
+    matches = next
+  }
+  return matches.at(-1)!.found
+}
+
+/** Puts a sign in place of what was read there. */
+function withSign(characters: Character[], sign: Character): Character[] {
+  const middle = middleOf(sign)
+  const at = characters.findIndex(({ from, to }) => from < middle && middle < to)
+  // Characters such as 加 and 国 contain squares, too. 口 is only one next to others.
+  const isHan = (index: number) => HAN.test(characters[index]?.text)
+  const isLetter = /[a-z]/i.test(characters[at]?.text ?? '') && sign.text === NUMBER_IN_CIRCLE
+  const isCharacter = isLetter || (isHan(at) && (characters[at].text !== '口' || isHan(at - 1) || isHan(at + 1)))
+  if (isCharacter && !sign.text.startsWith('(')) return characters
+  const others = characters.filter((other) => middleOf(other) < sign.from || middleOf(other) > sign.to)
+  return [...others, sign].sort((a, b) => middleOf(a) - middleOf(b))
+}
+
+/** In "2×+5", the sign is an unknown. */
+const withUnknowns = (characters: Character[]): Character[] =>
+  characters.map((character, index) =>
+    character.text === '×' && /^[-+=)]/.test(characters[index + 1]?.text) ? { ...character, text: 'x' } : character,
+  )
+
+/** Minimum width of a space, relative to the height of the text. */
+const SPACE = 0.4
+/** Joins whole numbers and fractions: "2(1/3)" becomes "(2+1/3)". */
+function withMixedNumbers(characters: Character[], tall: number): Character[] {
+  const joined = characters.map((character) => ({ ...character }))
+  for (const [index, fraction] of joined.entries()) {
+    if (!/^\(.+\)$/.test(fraction.text)) continue
+    let start = index
+    while (/^\d$/.test(joined[start - 1]?.text) && joined[start].from - joined[start - 1].to < tall * SPACE) start--
+    if (start === index) continue
+    joined[start].text = `(${joined[start].text}`
+    fraction.text = `+${fraction.text.slice(1)}`
+  }
+  return joined
+}
+const withSpaces = (characters: Character[], tall: number): Character[] =>
+  characters.flatMap((character, index) => {
+    const previous = characters[index - 1]
+    const isApart = previous && character.from - previous.to > tall * SPACE
+    if (!isApart || (HAN.test(previous.text) && HAN.test(character.text))) return character
+    return [{ text: ' ', certainty: 1, from: previous.to, to: character.from }, character]
+  })
+
+/**
+ * Draws a row of small squares over a fraction, so that the text around it is one line. With crosses they are found
+ * best, without them the signs next to them are read best.
+ */
+function replaceFraction({ pixels, width }: Picture, { left, top, right, bottom }: Sign, hasCrosses: boolean) {
+  const margin = Math.max(2, Math.round((right - left) * 0.06))
+  const paper = pixels[(top - margin) * width + left]
+  const size = (bottom - top) * 0.32
+  const squares = Math.max(1, Math.round((right - left) / size / 1.2))
+  const step = (right - left) / squares
+  const centre = (top + bottom) / 2
+  for (let y = top - margin; y < bottom + margin; y++) {
+    for (let x = left - margin; x < right + margin; x++) {
+      const middle = left + (Math.min(squares - 1, Math.max(0, Math.floor((x - left) / step))) + 0.5) * step
+      const [across, down] = [Math.abs(x + 0.5 - middle), Math.abs(y + 0.5 - centre)]
+      const [near, far] = [Math.min(across, down), Math.max(across, down)]
+      const line = Math.max(1, size * 0.08)
+      const isLine = far < size / 2 && (far > size / 2 - line || (hasCrosses && near < line / 2))
+      pixels[y * width + x] = isLine ? paper * 0.2 : paper
+    }
+  }
+}
+
+/** Minimum height of a circle or box, relative to the line. */
+const MIN_CIRCLE = 0.45
+async function readText(
+  picture: Picture,
+  text: TextBox,
+  signs: Sign[],
+): Promise<Omit<RecognisedLine, 'row'> | undefined> {
+  const line = lineIn(picture, text)
+  const scale = text.height / line.height
+  const { blobs, tall } = inkIn(line)
+  const found = await readLine(line)
+  if (!found.length) return
+  let characters = placed(found, splitBlobs(blobs, found), tall)
+  const [start, end, half] = [startOf(text), endOf(text), (text.height * Math.cos(text.angle)) / 2]
+  const box = { top: Math.min(start.y, end.y) - half, bottom: Math.max(start.y, end.y) + half }
+  for (const { left, right, top, bottom, text: sign } of signs) {
+    const { along, across } = placeIn(text, { x: (left + right) / 2, y: (top + bottom) / 2 })
+    const isOnLine = Math.abs(across) < Math.max(text.height * 0.8, bottom - top) / 2
+    // The text may begin or end with a sign that the detection missed.
+    if (!isOnLine || Math.abs(along) > text.length / 2 + text.height * 0.7) continue
+    // Letters and full stops can look like circles.
+    if (bottom - top < text.height * MIN_CIRCLE && /[○□◎]/.test(sign)) continue
+    const [middle, half] = [(along + text.length / 2) / scale, (right - left) / 2 / scale]
+    characters = withSign(characters, { text: sign, certainty: 1, from: middle - half, to: middle + half })
+    box.top = Math.min(box.top, top)
+    box.bottom = Math.max(box.bottom, bottom)
+  }
+  const toPhoto = ({ text: character, certainty, from, to }: Character) => {
+    const [left, right] = [from, to].map((place) => pointOn(text, place * scale - text.length / 2).x)
+    return { text: character, certainty, left, right }
+  }
+  const placedCharacters = withSpaces(withMixedNumbers(withUnknowns(characters), tall), tall).map(toPhoto)
+  return {
+    ...box,
+    text: placedCharacters.map(({ text }) => text).join(''),
+    characters: placedCharacters,
+    left: Math.min(start.x, placedCharacters[0].left),
+    right: Math.max(end.x, placedCharacters.at(-1)!.right),
+  }
+}
+
+/** In pixels. Texts that are higher than `TOO_HIGH` are often misread, so they are scaled to `WELL_READ`. */
+const [TOO_HIGH, WELL_READ] = [65, 42]
+/** Margin around a picture, in pixels. Without it, texts at the edge are often missed. */
+const BORDER = 24
+async function readPage({ pixels, width, height }: Picture): Promise<RecognisedLine[]> {
+  const high = await textHeight({ pixels, width, height })
+  const scale = high > TOO_HIGH ? WELL_READ / high : 1
+  const margin = { top: BORDER, left: BORDER, right: BORDER, bottom: BORDER, extendWith: 'copy' } as const
+  const scaled = sharp(pixels, { raw: { width, height, channels: 1 } })
+    .resize(Math.ceil(width * scale))
+    .extend(margin)
+  const { data, info } = await scaled.toColourspace('b-w').raw().toBuffer({ resolveWithObject: true })
+  const lines = await readLines({ pixels: data, width: info.width, height: info.height })
+  const inPicture = (place: number) => (place - BORDER) / scale
+  return lines.map((line) => ({
+    ...line,
+    left: inPicture(line.left),
+    right: inPicture(line.right),
+    top: inPicture(line.top),
+    bottom: inPicture(line.bottom),
+    characters: line.characters.map((character) => ({
+      ...character,
+      left: inPicture(character.left),
+      right: inPicture(character.right),
+    })),
+  }))
+}
+
+async function readLines(picture: Picture): Promise<RecognisedLine[]> {
+  const signs = await findSigns(picture)
+  const fractions = signs.filter(({ text }) => text.startsWith('('))
+  for (const fraction of fractions) replaceFraction(picture, fraction, true)
+  const rows = rowsOf(await findTexts(picture))
+  for (const fraction of fractions) replaceFraction(picture, fraction, false)
+  const lines: RecognisedLine[] = []
+  for (const [row, texts] of rows.entries()) {
+    for (const text of texts) {
+      const line = await readText(picture, text, signs)
+      if (line) lines.push({ ...line, row })
+    }
+  }
+  return lines
+}
+
+process.on('message', (picture: Picture) => {
+  const reading = readPage(picture).catch(() => null)
+  void reading.then((lines) => process.send!(lines))
+})
+// End the process at once. A normal exit would wait for the current picture.
+process.on('disconnect', () => process.kill(process.pid, 'SIGKILL'))

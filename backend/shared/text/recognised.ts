@@ -1,0 +1,26 @@
+export interface Box {
+  left: number
+  top: number
+  right: number
+  bottom: number
+}
+export interface RecognisedCharacter {
+  text: string
+  left: number
+  right: number
+  /** Probability that the character is right, from 0 to 1. */
+  certainty: number
+}
+export interface RecognisedLine extends Box {
+  text: string
+  characters: RecognisedCharacter[]
+  /** Lines side by side have the same number. */
+  row: number
+}
+
+/** Stands for a character that can't be read. */
+export const UNREAD = '�'
+/** Stands for any number in a circle, as they are often misread. */
+export const NUMBER_IN_CIRCLE = '◎'
+/** Minimum certainty of a character that must be right. */
+export const CERTAIN = 0.8
