@@ -1,5 +1,5 @@
-// Service worker for saved files. Also opens the app without a connection, as an app on the home screen has no reload
-// button.
+// Service worker for saved files and notifications. Also opens the app without a connection, as an app on the home
+// screen has no reload button.
 self.addEventListener('install', (event) => {
   self.skipWaiting()
   void saveStartPage(fetch('/'))
@@ -53,4 +53,45 @@ async function savedFile({ url, headers, destination }) {
       'content-range': `bytes ${from}-${end}/${file.size}`,
     },
   })
+}
+
+// A push only wakes the service worker, which fetches the messages. So the push service doesn't learn them, and the
+// server decides who gets them.
+self.addEventListener('push', (event) => event.waitUntil(showPushes()))
+self.addEventListener('notificationclick', (event) => {
+  event.notification.close()
+  event.waitUntil(openApp(event.notification.data))
+})
+
+const FETCH_TIMEOUT_MS = 10_000
+async function sendFrame(frame) {
+  const options = { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(frame) }
+  const response = await fetch('/phone/pushes', { ...options, signal: AbortSignal.timeout(FETCH_TIMEOUT_MS) })
+  if (!response.ok) throw new Error(response.statusText)
+  return response.json()
+}
+const notify = (title, options) => self.registration.showNotification(title, { icon: '/static/app/192.png', ...options })
+
+/** Shows the waiting messages. iPhones end the subscription if a push shows nothing, so there is always one. */
+async function showPushes() {
+  const notifications = await self.registration.getNotifications()
+  const shown = notifications.flatMap(({ data }) => data?.about ?? [])
+  const answers = await sendFrame({ shown }).catch(() => undefined)
+  // The app shows the message when it is opened.
+  if (!answers) return notify('Novaru', { body: '您有一条新消息', tag: 'unknown' })
+  const isOver = ({ data }) => answers.some(({ kind, about }) => kind === 'over' && about === data?.about)
+  for (const notification of notifications) if (isOver(notification) || !notification.data) notification.close()
+  const pushes = answers.filter(({ kind }) => kind === 'push')
+  if (!pushes.length) return notify('Novaru', { body: '没有新消息', tag: 'none', silent: true })
+  for (const { id, title, text, payload, about, sentAt } of pushes)
+    await notify(title, { body: text, tag: id, timestamp: sentAt, data: { payload, about } })
+  await sendFrame({ received: pushes.map(({ id }) => id) }).catch(() => undefined)
+}
+
+async function openApp(data) {
+  const windows = await self.clients.matchAll({ type: 'window', includeUncontrolled: true })
+  const app = windows.find(({ url }) => new URL(url).pathname === '/')
+  if (!app) return self.clients.openWindow(data ? `/?push=${encodeURIComponent(JSON.stringify(data.payload))}` : '/')
+  await app.focus()
+  if (data) app.postMessage({ payload: data.payload })
 }

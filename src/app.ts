@@ -1,4 +1,5 @@
 import { fillImageCache } from '@/common/image-cache'
+import { allowNotifications } from '@/common/notifications'
 import { isGuest, userId } from '@/common/session'
 import { languageOf } from '@/common/translator'
 import { untilPicturesLoaded } from '@/components/home/pictures'
@@ -12,7 +13,7 @@ import { system } from '@/platform/system'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { requset, requsetKvr } from '@/utils/requset'
-import { isShown, pmztiaozhuan, tongzhi } from './openings'
+import { afterSplash, isShown, pmztiaozhuan, tongzhi } from './openings'
 
 const childrensTabs = [
   '/pages-pmz/index/index',
@@ -55,8 +56,9 @@ export const app = {
 
 function subscribe() {
   subscribePush({ open: tongzhi, isShown, isEnabled: () => pushEnabled(userId('vq')) })
-  requestPushes()
+  void requestPushes()
   setBadge(0)
+  afterSplash(() => void allowNotifications())
 }
 
 async function loadLanguage() {
@@ -87,7 +89,8 @@ async function loadPaymentSwitch() {
  */
 async function PermissionPush() {
   if (isGuest() || system.platform !== 'Android') return
-  const allowed = (await permissionState('notifications')) === 'granted'
+  // Phones that haven't asked yet show push messages in the app.
+  const allowed = permissionState('notifications') !== 'denied'
   if (allowed && !pushEnabled(userId('vq'))) return
   await requset({ url: 'member/updateYinTiShi', data: { message16: allowed ? 1 : 0 } }).catch(() => undefined)
 }

@@ -17,6 +17,8 @@ test('a push message opens its page, with codes as strings or numbers', async ()
     [{ type: '1', isSpecial: '0' }, '/pages-vq/master/preempt'],
     [{ type: '1', isSpecial: 2 }, '/pages-vq/management/index'],
     [{ type: '2', flag1: '2' }, '/pages-vq/message/leavetab'],
+    [{ type: '3', area: 'zvra' }, '/pages-qf/home/notice'],
+    [{ type: '3', area: 'toString' as 'vq' }, '/pages-vq/message/message4'],
     [{ type: 11 as unknown as '11', identityLevel: '2' }, '/pages-frs/boss/index'],
     // No page belongs to this message, so the last page stays open.
     [{ type: '6', sid: '1' }, '/pages-frs/boss/index'],
@@ -131,6 +133,20 @@ test('a shared link opens its page once', async () => {
   pmztiaozhuan()
   await flush(1000)
   expect(shown()).toBe('/pages-qf/home/articleDetails')
+  expect(location.search).toBe('')
+})
+
+test('a notification that was tapped while the app was closed opens its page', async () => {
+  await openApp('/pages/tabbar/home', { as: 1 })
+  const open = async (data: string) => {
+    history.replaceState(null, '', `/?push=${encodeURIComponent(data)}`)
+    pmztiaozhuan()
+    await flush(1000)
+    return shown()
+  }
+  for (const invalid of ['{', '5', 'null', '{"type":"constructor"}'])
+    expect(await open(invalid)).toBe('/pages/tabbar/home')
+  expect(await open('{"type":"9","zvraUpOrderId":"7"}')).toBe('/pages-qf/home/orderStatus')
   expect(location.search).toBe('')
 })
 

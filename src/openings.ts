@@ -3,6 +3,7 @@ import type { Area } from 'records/mini-apps'
 import { putHandover } from '@/common/handover'
 import { followInvitation } from '@/common/hall-invitation'
 import { isGuest } from '@/common/session'
+import { parseJson } from '@/platform/json'
 import { currentPage, navigateTo, redirectTo } from '@/platform/navigation'
 import type { PageUrl, QueryArgument } from '@/platform/page-urls'
 import type { PushEvent } from '@/platform/push'
@@ -56,7 +57,7 @@ const openers: Openers = {
     if (Number(flag1) === 2) return openPage('/pages-vq/message/leavetab')
     return openPage('/pages-vq/message/leave', { shenfen: flag1 })
   },
-  3: ({ area = 'vq' }) => noticeLists[area](),
+  3: ({ area = 'vq' }) => noticeLists[Object.hasOwn(noticeLists, area) ? area : 'vq'](),
   4: ({ isSpecial, orderId: id }) => openPage('/pages-vq/master/details', { isSpecial, id }),
   5: ({ zhiweiId, pid }) =>
     zhiweiId
@@ -85,11 +86,12 @@ const openers: Openers = {
     }),
 }
 
-/** Opens the page for a push message. */
-export function tongzhi({ payload }: PushEvent<PushPayload>) {
-  const open = openers[payload.type] as ((payload: PushPayload) => Promise<boolean>) | undefined
-  void open?.(payload)
+/** Opens the page for a push message. Some types have none. */
+async function openPayload(payload: PushPayload) {
+  const open = Object.hasOwn(openers, payload.type) ? openers[payload.type] : undefined
+  await (open as ((payload: PushPayload) => Promise<boolean>) | undefined)?.(payload)
 }
+export const tongzhi = ({ payload }: PushEvent<PushPayload>) => void openPayload(payload)
 
 /** Whether a push message belongs to the conversation that is on the screen. */
 export function isShown({ payload }: PushEvent<PushPayload>): boolean {
@@ -109,19 +111,24 @@ export function isShown({ payload }: PushEvent<PushPayload>): boolean {
     : isOpen(RELATIVE_CHAT, query.author, payload.author)
 }
 
-/**
- * Opens the content of a shared link. If the start page is open, waits until it has closed, as the home tab would
- * replace the content.
- */
-export function pmztiaozhuan() {
+/** Runs work once the start page has closed, as the home tab would replace what has opened before. */
+export function afterSplash(work: () => void) {
   const splash = currentPage()?.route === '/pages/fanye' ? currentPage() : undefined
-  if (splash) return splash.onEnd(() => setTimeout(pmztiaozhuan))
+  if (splash) splash.onEnd(() => setTimeout(work))
+  else work()
+}
+
+/** Opens the content of a shared link, or of a notification that was tapped while the app was closed. */
+export const pmztiaozhuan = () => afterSplash(openLaunchArguments)
+function openLaunchArguments() {
   const link: LaunchArguments = Object.fromEntries(new URLSearchParams(launchArguments()))
   const { id = '', authorId = '', squareId, zvraId, frsId, fromcode = '', leixing, inviteUser } = link
   // An invitation to a hall may lack the referral code, if it couldn't be loaded.
   const isInvitation = Boolean(fromcode || leixing)
   const shared = link.invitationtype ?? link.identification
-  const pages: (() => Promise<boolean>)[] = []
+  const payload = parseJson(link.push ?? '') as PushPayload | undefined
+  const pages: (() => Promise<unknown>)[] = []
+  if (payload?.type) pages.push(() => openPayload(payload))
   if (shared === '0') pages.push(() => navigateTo('/pages-pmz/tabbar/babyaskme/babyaskmeinfo', { id, authorId }))
   if (shared === '1') {
     putHandover('shareShipinId', id)
@@ -139,6 +146,6 @@ export function pmztiaozhuan() {
   if (isInvitation) void followInvitation(leixing ? { id, leixing, inviteUser } : {})
   void openAll(pages)
 }
-async function openAll(pages: (() => Promise<boolean>)[]) {
+async function openAll(pages: (() => Promise<unknown>)[]) {
   for (const open of pages) await open()
 }

@@ -43,9 +43,9 @@ test('a push message waits for each phone until that phone has shown it, also af
   const [mother, daughter] = [await logIn('mother'), await logIn('daughter')]
   push('请马上去急诊')
   expect([mother.frames, daughter.frames]).toMatchObject([[{ text: '请马上去急诊' }], [{ text: '请马上去急诊' }]])
-  mother.send({ received: mother.frames[0].id })
+  mother.send({ received: [mother.frames[0].id] })
   // A phone can only confirm its own messages.
-  mother.send({ received: daughter.frames[0].id })
+  mother.send({ received: [daughter.frames[0].id] })
   backend.close()
   openBackend()
   expect([inboxOf('mother').fetch(), inboxOf('daughter').fetch()]).toEqual([[], ['请马上去急诊']])
@@ -54,7 +54,7 @@ test('a push message waits for each phone until that phone has shown it, also af
 test('an order that a hidden app has read aloud is shown later without being read again', async () => {
   const { frames, send, fetch } = await logIn('phone')
   push('附近有新的订单', { aloud: '您有新的订单' })
-  send({ heard: frames[0].id })
+  send({ heard: [frames[0].id] })
   expect(fetch()).toEqual(['附近有新的订单'])
 })
 
@@ -62,7 +62,7 @@ test('a phone that was offline removes messages that are over, and all after the
   const [phone, other] = [await logIn('phone'), await logIn('other')]
   push('新订单', { about: 'order 1' })
   push('新订单', { about: 'order 2' })
-  for (const { id } of phone.frames) phone.send({ received: id })
+  phone.send({ received: phone.frames.map(({ id }) => id) })
   removePushMessages('order 1')
   expect(inboxOf('phone').fetch('order 1', 'order 2')).toEqual(['over'])
 

@@ -1,8 +1,14 @@
 import type { PushPayload } from 'contract/vj/push'
-import { isOpenSession, sessionIdOf } from '../shared/request/sessions'
+import type { Context, Hono } from 'hono'
+import type { Data } from '../shared/request/area'
+import { readData } from '../shared/request/body'
+import { deviceFromCookies, originOf } from '../shared/request/device'
+import { isOpenSession, sessionIdOf, tokenFromCookies } from '../shared/request/sessions'
 import { socket, type SocketConnection } from '../shared/request/sockets'
-import { asSideEffect, between, table, type Row } from '../shared/store'
+import { afterCommit, asSideEffect, between, oneOf, table, transaction, type Row } from '../shared/store'
 import { expiringMap } from '../shared/store/expiring-map'
+import { delayedJob } from '../shared/time/jobs'
+import { pushKeys, validSubscription, wakePhone, type Subscription } from './web-push'
 
 /** Open connections, by device. */
 const connections = new Map<string, Set<SocketConnection>>()
@@ -31,6 +37,8 @@ interface Phone extends Row {
   personId: string
   device: string
   sessionId: string
+  /** Set if the phone shows notifications while the app is closed. */
+  subscription?: Subscription
 }
 const phones = table<Phone>('phones', 'personId', 'device', 'sessionId')
 const isLoggedIn = ({ sessionId }: Phone) => isOpenSession(sessionId)
@@ -52,6 +60,8 @@ interface StoredPush extends PushMessage, Row {
   personId: string
   phoneId: string
   isReceived: boolean
+  /** Whether the phone was woken to fetch it. */
+  hasWoken: boolean
 }
 const pushes = table<StoredPush>('push_messages', 'personId', 'phoneId', 'about')
 /** How long a message waits for a phone, in ms. */
@@ -70,6 +80,22 @@ export function linkPhone(personId: string, token: string, device: string) {
   })
 }
 
+/** How long the open app has time to show a message before the phone is woken, in ms. */
+const WAKE_DELAY_MS = 2000
+const wakeLater = delayedJob<string>('push message: not shown yet', (id) => {
+  const push = pushes.first({ id, isReceived: false, hasWoken: false })
+  const phone = phones.get(push?.phoneId ?? '')
+  if (!phone?.subscription || !isLoggedIn(phone)) return
+  // The phone fetches all waiting messages at once.
+  for (const { id } of pushes.find({ phoneId: phone.id, isReceived: false })) pushes.change(id, { hasWoken: true })
+  afterCommit(() => void wake(phone).catch(console.error))
+})
+async function wake({ id, subscription }: Phone) {
+  if (await wakePhone(subscription!)) return
+  const isCurrent = phones.get(id)?.subscription?.endpoint === subscription!.endpoint
+  if (isCurrent) phones.change(id, { subscription: undefined })
+}
+
 const frameOf = ({ id, title, text, payload, aloud, about, createdAt: sentAt }: StoredPush) => {
   return { kind: 'push', id, title, text, payload, aloud, about, sentAt }
 }
@@ -81,11 +107,12 @@ export function sendPush(personId: string, message: PushMessage, told: string[] 
   const receivers = phones.find({ personId }).filter((phone) => isLoggedIn(phone) && !told.includes(phone.id))
   asSideEffect(() => {
     pushes.remove({ createdAt: between(0, Date.now() - MAX_AGE) })
-    for (const { id: phoneId, device } of receivers) {
-      const push = pushes.add({ ...message, personId, phoneId, isReceived: false })
+    for (const { id: phoneId, device, subscription } of receivers) {
+      const push = pushes.add({ ...message, personId, phoneId, isReceived: false, hasWoken: false })
       const oldest = pushes.first({ phoneId }, { newest: true, offset: MAX_WAITING })
       if (oldest) pushes.remove({ id: oldest.id })
       connections.get(device)?.forEach(({ send }) => send(frameOf(push)))
+      if (subscription) wakeLater(push.id, WAKE_DELAY_MS)
     }
   })
   return receivers.map(({ id }) => id)
@@ -98,6 +125,24 @@ export function withdrawPushes(about: string) {
     connections.get(phones.get(id)?.device ?? '')?.forEach(({ send }) => send({ kind: 'over', about }))
 }
 
+const listOf = (value: unknown) => (Array.isArray(value) ? value.map(String) : [])
+/**
+ * Processes a frame from a phone and returns the answers. The phone asks for waiting push messages with the records
+ * (`shown`) whose messages it still shows. It confirms those that it has shown (`received`) or read aloud (`heard`).
+ */
+function answer(phoneId: string, { shown, received, heard }: Data): object[] {
+  for (const id of listOf(heard)) if (pushes.first({ phoneId, id })) pushes.change(id, { aloud: undefined })
+  for (const push of pushes.find({ phoneId, id: oneOf(listOf(received)) }))
+    if (push.about) pushes.change(push.id, { isReceived: true })
+    else pushes.remove({ id: push.id })
+  if (!Array.isArray(shown)) return []
+  const over = listOf(shown).filter((about) => !pushes.first({ phoneId, about }))
+  return [
+    ...over.map((about) => ({ kind: 'over', about })),
+    ...pushes.find({ phoneId, isReceived: false }).map(frameOf),
+  ]
+}
+
 socket(
   '/phone/inbox',
   (connection) => {
@@ -106,22 +151,7 @@ socket(
     connections.set(device, deviceConnections.add(connection))
     sendTexts(connection, waitingTexts.get(device) ?? [])
     return {
-      /**
-       * The app asks for waiting push messages with the records (`shown`) whose messages it still shows. For each
-       * message, it confirms that it has shown it (`received`) or read it aloud (`heard`).
-       */
-      message({ shown, received, heard }) {
-        const phoneId = phones.find({ device }).find(isLoggedIn)?.id ?? ''
-        if (Array.isArray(shown)) {
-          for (const about of shown.map(String)) if (!pushes.first({ phoneId, about })) send({ kind: 'over', about })
-          for (const push of pushes.find({ phoneId, isReceived: false })) send(frameOf(push))
-        }
-        const push = pushes.first({ phoneId, id: String(heard ?? received) })
-        if (!push) return
-        if (heard) pushes.change(push.id, { aloud: undefined })
-        else if (push.about) pushes.change(push.id, { isReceived: true })
-        else pushes.remove({ id: push.id })
-      },
+      message: (frame) => answer(phones.find({ device }).find(isLoggedIn)?.id ?? '', frame).forEach(send),
       closed() {
         deviceConnections.delete(connection)
         if (!deviceConnections.size) connections.delete(device)
@@ -130,3 +160,38 @@ socket(
   },
   { guest: true },
 )
+
+/** Returns the phone that sends the request if its user is logged in there. */
+function phoneOf({ req }: Context): Phone | undefined {
+  const cookies = req.header('cookie')
+  const sessionId = sessionIdOf(tokenFromCookies(cookies) ?? '')
+  return sessionId ? phones.first({ device: deviceFromCookies(cookies), sessionId }) : undefined
+}
+
+/** Health and dating are private, and others may see the notification. */
+const PRIVATE_TYPES: PushPayload['type'][] = ['9', '10', '12', '16', '17']
+const isPrivate = (payload: PushPayload) =>
+  PRIVATE_TYPES.includes(payload.type) || (payload.type === '3' && ['zvra', 'lnq'].includes(payload.area ?? ''))
+
+/** Lets the service worker show push messages while the app is closed. */
+export function notifications(app: Hono) {
+  app.get('/phone/push-key', (context) => context.json({ key: transaction(pushKeys).publicKey }))
+  app.post('/phone/subscription', async (context) => {
+    const { subscription } = await readData(context)
+    const phone = phoneOf(context)
+    if (phone)
+      phones.change(phone.id, {
+        subscription: subscription ? validSubscription(subscription, originOf(context)) : undefined,
+      })
+    return context.json({})
+  })
+  // The service worker sends the same frames as the app, which has a socket.
+  app.post('/phone/pushes', async (context) => {
+    const frame = await readData(context)
+    const answers = transaction(() => answer(phoneOf(context)?.id ?? '', frame)) as ReturnType<typeof frameOf>[]
+    const hidden = { title: 'Novaru', text: '您有一条新消息' }
+    return context.json(
+      answers.map((push) => (push.payload && isPrivate(push.payload) ? { ...push, ...hidden } : push)),
+    )
+  })
+}

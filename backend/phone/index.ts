@@ -4,6 +4,7 @@ import { readData } from '../shared/request/body'
 import type { WechatUser } from '../shared/request/people'
 import { deviceFromCookies } from '../shared/request/device'
 import { appStore } from './app-store'
+import { notifications } from './inbox'
 import { mapService } from './map-service'
 import { payments } from './payments'
 import { oneTimeCodes } from './tickets'
@@ -38,6 +39,7 @@ function wechatAccount(device: string): WechatUser {
 const SIMS = ['13800000001', '13800000002', '13800000016']
 
 export function phone(app: Hono) {
+  notifications(app)
   payments(app)
   appStore(app)
   mapService(app)

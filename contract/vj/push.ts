@@ -51,6 +51,8 @@ export type PushPayload =
 
 /** Query parameters of a shared link that opens the app. */
 export interface LaunchArguments {
+  /** The payload of the tapped notification, as JSON. Only the app's own notifications use this. */
+  push?: string
   /** Children's mini-app: the link opens an article (0), a video (1) or a user page (3). */
   invitationtype?: Code<0 | 1 | 3>
   /** Other name of `invitationtype`, used in links that the app creates. */

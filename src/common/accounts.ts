@@ -9,6 +9,7 @@ import type { Body } from '@/utils/client'
 import { requsetVj } from '@/utils/requset'
 import { errorMessage, succeeded } from './responses'
 import { broadcast } from './handover'
+import { allowNotifications } from './notifications'
 import { startSession, thisSession } from './session'
 
 declare module './handover' {
@@ -75,6 +76,7 @@ export async function switchAccount({ phone, access_token }: Pick<SavedAccount, 
   })
   if (!succeeded(response)) throw response
   await completeLogin(response)
+  void allowNotifications()
   broadcast('accountSwitched')
   broadcast('updateChatList')
   return response.message

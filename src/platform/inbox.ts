@@ -1,4 +1,5 @@
 import { removeMessages, shownRecords, showMessage } from './messages'
+import { notifiedRecords } from './notifications'
 import { receivePush, type PushMessage } from './push'
 import { onAppShow } from './runtime'
 import { createSocket } from './sockets'
@@ -13,7 +14,7 @@ type Delivery =
 
 const socket = createSocket({
   url: () => location.origin.replace(/^http/, 'ws') + '/phone/inbox',
-  onOpen: requestPushes,
+  onOpen: () => void requestPushes(),
   onFrame(frame) {
     const delivery = frame as Delivery | undefined
     if (!delivery) return
@@ -31,17 +32,17 @@ export function openInbox() {
 }
 
 /** Requests the push messages that the app hasn't shown yet, and the removal of those that are over. */
-export function requestPushes() {
-  socket.send({ shown: shownRecords() })
+export async function requestPushes() {
+  socket.send({ shown: [...shownRecords(), ...(await notifiedRecords())] })
 }
-onAppShow(requestPushes)
+onAppShow(() => void requestPushes())
 
 /** Messages whose confirmation may have been lost. They arrive again, but aren't shown twice. */
 const receivedIds = new Set<string>()
 function confirmPush({ id, ...message }: PushMessage & { id: string }) {
   const outcome = receivedIds.has(id) ? 'received' : receivePush(message)
   if (outcome === 'received') receivedIds.add(id)
-  if (outcome) socket.send({ [outcome]: id })
+  if (outcome) socket.send({ [outcome]: [id] })
 }
 
 function receiveText(text: string) {

@@ -1,5 +1,6 @@
 import { h, render, shallowReactive } from 'vue'
 import MessageDrawer from './MessageDrawer.vue'
+import { closeNotifications } from './notifications'
 
 export interface Message {
   title: string
@@ -30,8 +31,14 @@ export function showMessage(message: Omit<Message, 'at'>) {
 
 /** Ids of the records that the shown messages are about. */
 export const shownRecords = () => messages.flatMap(({ about }) => about ?? [])
-export const removeMessages = (about: string) => removeWhere((message) => message.about === about)
-export const removePersonalMessages = () => removeWhere((message) => Boolean(message.personal))
+export function removeMessages(about: string) {
+  removeWhere((message) => message.about === about)
+  void closeNotifications(about)
+}
+export function removePersonalMessages() {
+  removeWhere((message) => Boolean(message.personal))
+  void closeNotifications()
+}
 function removeWhere(isRemoved: (message: Message) => boolean) {
   const others = messages.filter((message) => !isRemoved(message))
   if (others.length < messages.length) messages.splice(0, Infinity, ...others)

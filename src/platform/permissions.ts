@@ -1,5 +1,7 @@
 import AppSettings from './AppSettings.vue'
 import PermissionCard from './PermissionCard.vue'
+import { toast } from './dialogs'
+import { unsubscribeFromNotifications } from './notifications'
 import { openSheet } from './sheets'
 import { storage } from './storage'
 
@@ -34,11 +36,22 @@ declare module './storage' {
 }
 const storageKey = (permission: Permission) => `permission:${permission}` as const
 
-/** Notifications are on by default; other permissions have to be requested. */
-export const permissionState = (permission: Permission): PermissionState =>
-  storage.get(storageKey(permission)) || (permission === 'notifications' ? 'granted' : 'unasked')
-const setPermission = (permission: Permission, granted: boolean) =>
-  storage.set(storageKey(permission), granted ? 'granted' : 'denied')
+/** The app shows push messages itself where the browser has no notifications. Other permissions are simulated. */
+export function permissionState(permission: Permission): PermissionState {
+  const isAllowed = permission === 'notifications' && window.Notification?.permission !== 'default'
+  return storage.get(storageKey(permission)) || (isAllowed ? 'granted' : 'unasked')
+}
+/** Grants or denies a permission. Returns whether it is granted then, as the browser may refuse notifications. */
+async function setPermission(permission: Permission, isWanted: boolean): Promise<boolean> {
+  const isGranted = isWanted && (permission !== 'notifications' || (await requestNotifications()))
+  if (isWanted && !isGranted) toast('请先在手机设置中允许本应用通知')
+  if (permission === 'notifications' && !isGranted) void unsubscribeFromNotifications()
+  storage.set(storageKey(permission), isGranted ? 'granted' : 'denied')
+  return isGranted
+}
+/** Asks the browser, which only allows that right after a tap. */
+const requestNotifications = async () =>
+  !window.isSecureContext || !window.Notification || (await window.Notification.requestPermission()) === 'granted'
 
 export function openAppSettings() {
   const permissions = (Object.keys(names) as Permission[]).map((permission) => ({
@@ -55,15 +68,16 @@ export async function askPermission(permission: Permission): Promise<boolean> {
   const state = permissionState(permission)
   if (state === 'granted') return true
   const isDenied = state === 'denied'
+  const wish = permission === 'notifications' ? '应用想给您发送通知' : `应用想使用您的${names[permission]}`
   const question = {
     icon: icons[permission],
-    title: isDenied ? `${names[permission]}权限已关闭` : `应用想使用您的${names[permission]}`,
+    title: isDenied ? `${names[permission]}权限已关闭` : wish,
     text: reasons[permission],
     refusal: isDenied ? '取消' : '不允许',
     consent: isDenied ? '去设置' : '允许',
   }
   const isGranted = await openSheet<boolean>(PermissionCard, question, { from: 'top' })
-  if (!isDenied) setPermission(permission, isGranted)
+  if (!isDenied) await setPermission(permission, isGranted)
   else if (isGranted) await openAppSettings()
   return permissionState(permission) === 'granted'
 }

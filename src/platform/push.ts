@@ -1,5 +1,6 @@
 import { closeOverlays } from './overlays'
 import { showMessage } from './messages'
+import { subscribeToNotifications, unsubscribeFromNotifications } from './notifications'
 import { speak } from './sound'
 import { storage } from './storage'
 import { deviceId } from './system'
@@ -19,8 +20,11 @@ declare module './storage' {
 /** The storage key of the setting that turns off push messages for a user. */
 const disabledKey = (user: string) => `pushOff:${user}` as const
 export const pushEnabled = (user: string) => storage.get(disabledKey(user)) !== true
-export const setPushEnabled = (user: string, on: boolean) =>
-  on ? storage.remove(disabledKey(user)) : storage.set(disabledKey(user), true)
+export function setPushEnabled(user: string, on: boolean) {
+  if (on) storage.remove(disabledKey(user))
+  else storage.set(disabledKey(user), true)
+  void (on ? subscribeToNotifications() : unsubscribeFromNotifications())
+}
 
 interface Subscriber<Payload = unknown> {
   /** Whether the user wants push messages. */
@@ -31,7 +35,17 @@ interface Subscriber<Payload = unknown> {
   isShown(event: PushEvent<Payload>): boolean
 }
 let subscriber: Subscriber | undefined
-export const subscribePush = <Payload>(handlers: Subscriber<Payload>) => void (subscriber = handlers as Subscriber)
+export function subscribePush<Payload>(handlers: Subscriber<Payload>) {
+  subscriber = handlers as Subscriber
+  navigator.serviceWorker?.addEventListener?.('message', ({ data }) => {
+    // The user has tapped a notification while the app was open.
+    if (data?.payload) openPush({ payload: data.payload })
+  })
+}
+function openPush(event: PushEvent) {
+  closeOverlays()
+  subscriber?.open(event)
+}
 
 export interface PushMessage extends PushEvent {
   title: string
@@ -58,8 +72,7 @@ export function receivePush(message: PushMessage): 'received' | 'heard' | undefi
   const open = () => {
     if (!isWaiting) return
     isWaiting = false
-    closeOverlays()
-    subscriber?.open({ payload })
+    openPush({ payload })
   }
   showMessage({ title, text, about, sentAt, personal: true, open })
   return 'received'

@@ -12,6 +12,12 @@ export const system = {
   },
 }
 
+/** Whether the app was opened from the home screen. */
+export const isInstalled = () =>
+  Boolean(
+    (navigator as { standalone?: boolean }).standalone || window.matchMedia?.('(display-mode: standalone)').matches,
+  )
+
 export const prefersReducedMotion = () => Boolean(window.matchMedia?.('(prefers-reduced-motion: reduce)').matches)
 
 let wakeLock: Promise<WakeLockSentinel | undefined> | undefined

@@ -1,0 +1,68 @@
+import type { Page, Worker } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { seededPerson } from '../backend/seed/people'
+import { pushMessage, removePushMessages } from '../backend/shared/talk/notices'
+import { startTestApp } from './phone'
+
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
+
+const USER = 2
+/** Sends a push to the service worker of a phone whose app is closed, as a push service does. */
+async function wake(phone: Page) {
+  const session = await phone.context().newCDPSession(phone)
+  const registration = new Promise<string>((resolve) =>
+    session.on('ServiceWorker.workerRegistrationUpdated', ({ registrations }) => {
+      const known = registrations.find(({ scopeURL }) => scopeURL.startsWith(testApp.address))
+      if (known) resolve(known.registrationId)
+    }),
+  )
+  await session.send('ServiceWorker.enable')
+  const event = { origin: testApp.address, registrationId: await registration, data: 'new' }
+  await session.send('ServiceWorker.deliverPushMessage', event)
+}
+const NOTIFICATIONS = 'registration.getNotifications()'
+/** Returns the texts of the phone's notifications. */
+const shown = (worker: Worker) =>
+  worker.evaluate<string[]>(`${NOTIFICATIONS}.then((all) => all.map(({ title, body }) => title + ': ' + body).sort())`)
+
+test('a closed app shows notifications, and a tap opens their page', async () => {
+  const phone = await testApp.phone(USER)
+  await phone.context().grantPermissions(['notifications'], { origin: testApp.address })
+  await phone.goto(testApp.address)
+  await phone.getByRole('button', { name: '确认' }).click()
+  await phone.getByRole('button', { name: 'Lunetta' }).waitFor()
+  const [worker] = phone.context().serviceWorkers()
+  await phone.goto('about:blank')
+
+  const { id } = seededPerson(USER)
+  pushMessage(id, '订单进展', '师傅已接单', { type: '3' }, { about: 'order' })
+  pushMessage(id, '陈医生', '您的检查结果出来了', { type: '3', area: 'zvra' })
+  await wake(phone)
+  const texts = ['Novaru: 您有一条新消息', '订单进展: 师傅已接单']
+  await expect.poll(() => shown(worker)).toEqual(texts)
+
+  // Another phone has read the message meanwhile.
+  removePushMessages('order')
+  await wake(phone)
+  await expect.poll(() => shown(worker)).toEqual(['Novaru: 您有一条新消息', 'Novaru: 没有新消息'])
+
+  const address = await worker.evaluate<string>(`new Promise((opened) => {
+    clients.openWindow = opened
+    const tap = (notification) => dispatchEvent(new NotificationEvent('notificationclick', { notification }))
+    ${NOTIFICATIONS}.then((all) => tap(all.find(({ data }) => data)))
+  })`)
+  await phone.goto(testApp.address + address)
+  await phone.waitForURL(/pages-qf\/home\/notice/)
+  await expect.poll(() => shown(worker)).toEqual([])
+
+  await phone.goto('about:blank')
+  pushMessage(id, '订单进展', '师傅已接单', { type: '3' })
+  await wake(phone)
+  await expect.poll(() => shown(worker)).toEqual(['订单进展: 师傅已接单'])
+  await phone.goto(testApp.address + '/#/pages/seting/set')
+  await phone.getByRole('button', { name: '退出登录' }).click()
+  await phone.getByRole('button', { name: '是', exact: true }).click()
+  await expect.poll(() => shown(worker)).toEqual([])
+})
