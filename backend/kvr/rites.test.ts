@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openBackends } from '../testing'
 import { people } from '../shared/request/people'
+import { notices } from '../shared/talk/notices'
 import { holdRite } from './offerings'
 
 type Caller = Awaited<ReturnType<typeof backends.logIn>>
@@ -99,6 +100,16 @@ test('a eulogy finds its offering although the response to the payment was lost'
     { item: '林知远 敬献清香一炷', message: '' },
     { item: '林知远 敬献红烛', message: '外婆安好。' },
   ])
+})
+
+test('the author of a eulogy who wants to die learns at once whom to call', async () => {
+  const helpAfter = async (message: string) => {
+    lightCandle(1)
+    await lin.request('qpapi/JST/updateJiYu', { orderId: '', message })
+    return notices.first({ personId: idOf('13800000001'), title: '请马上求助' })?.text
+  }
+  expect(await helpAfter('外婆，我们都很想您，愿您安息。')).toBeUndefined()
+  expect(await helpAfter('药已经买好，今晚就来陪你。')).toContain('12356')
 })
 
 test('eulogies stay readable after hundreds of later offerings', async () => {

@@ -1,4 +1,5 @@
 import type { AltarState } from 'contract/kvr/rites'
+import { sendHelp } from '../help/notice'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { findPerson, type Person } from '../shared/request/people'
 import { validText } from '../shared/request/validation'
@@ -72,7 +73,8 @@ route('POST JST/updateJiYu', ({ me, data }) => {
   const rite = rites.first({ ...paid, personId: me.id }, { newest: true })
   if (!rite) throw new Refusal('没有找到这次祭祀')
   requireVisitor(rite.altarId, me)
-  rites.change(rite.id, { message: validText(data.message, 5000) })
+  const { message } = rites.change(rite.id, { message: validText(data.message, 5000) })!
+  sendHelp(me.id, 'kvr', message)
   return new Reply('祭文已敬上')
 })
 

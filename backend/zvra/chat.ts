@@ -4,6 +4,7 @@ import type { ConsultChatListEntry } from 'contract/zvra/consultations'
 import { CASE, ENDED, PICTURE, TEXT, VOICE } from 'records/zvra/care'
 import { subdepartmentNames } from 'records/zvra/departments'
 import { businessMessage, previewOf } from '../frs/chat'
+import { sendHelp } from '../help/notice'
 import { area } from '../shared/request/area'
 import { ownPaper, sharePaper } from '../shared/request/papers'
 import { authorOf, people, userIdIn } from '../shared/request/people'
@@ -56,6 +57,7 @@ export const medicalTalk = talk({
     if (isFile && !file) return '文件无法发送，请重新选择'
     sharePaper(file, personId, peerId)
     // The doctor earns the patient's payment with the first answer after it.
+    if (isPatient && !isFile) sendHelp(personId, 'zvra', String(draft.content))
     if (!isPatient && (care.held || !care.isAnswered)) payOut(cares.change(care.id, { isAnswered: true })!)
     return isFile ? { content: file } : {}
   },

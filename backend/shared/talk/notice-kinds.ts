@@ -3,6 +3,7 @@
  * from somebody else are, news isn't.
  */
 export const noticeKinds = {
+  请马上求助: true,
   // Services
   订单进展: true,
   企业入驻: true,

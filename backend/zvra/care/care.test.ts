@@ -436,6 +436,21 @@ test("a push message tells the doctor's phone which patient has written", async 
   expect(frames).toMatchObject([{ text: '还有点疼', payload: { type: '12', author: userIdOf(patient) } }])
 })
 
+test('patients who write of an emergency learn at once whom to call', async () => {
+  const { frames } = backends.open('phone/inbox', '')
+  await patient.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
+  const care = await requestConsultation()
+  await pay(patient, 7, { zvraUpServiceRecordId: care.id })
+  const { sessionId } = await loadSession(patient, 1, 2, userIdOf(doctor))
+  frames.length = 0
+  for (const content of ['血压这两天正常', '右手抬不起来，嘴也歪了', '右手还是抬不起来，嘴歪了'])
+    openChat(patient, sessionId).send({ flag: 0, title: content, content })
+  const help = frames.filter(({ title }) => title === '请马上求助')
+  expect(help).toMatchObject([{ text: expect.stringContaining('120') }])
+  const { list } = (await patient.request('GET notice/my/page', { platformType: 'zvra' })).data
+  expect(list[0]).toMatchObject({ title: '请马上求助', content: help[0].text })
+})
+
 test('of two simultaneous free consultations with a doctor, only one begins', async () => {
   const serverUserId = userIdOf(await backends.logIn(1))
   const [first, second] = [
