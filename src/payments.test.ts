@@ -324,16 +324,15 @@ test('a doctor who requests a fee again after it was paid is asked whether to re
   expect((await patient.request('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(0)
 })
 
-test('a correction after a lost response changes the paid visit; another visit costs another deposit', async () => {
+test('a visit that was paid before a lost response can be corrected without paying again', async () => {
   await openApp('/pages/login/login', { as: 1 })
   const [{ charges }, before] = [countPayments(), visits().length]
   await orderVisit('3幢502室')
   await withoutResponse(() => pay('支付宝', '确定'))
   await orderVisit('3幢503室')
-  await pay('微信支付', '确定')
   expect(screenText()).toContain('平江路128号')
-  await tap('知道了')
-  expect(screenText()).toContain('支付成功')
+  await tap('修改原订单')
+  expect(screenText()).toContain('订单已修改')
   expect([countPayments().charges, visits().length]).toEqual([charges + 1, before + 1])
   expect(visits().at(-1)).toMatchObject({ door: '3幢503室' })
 })
