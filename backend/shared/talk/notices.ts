@@ -61,12 +61,12 @@ export interface ChatPush extends Pick<PushOptions, 'about'> {
   payload: PushPayload
 }
 /**
- * Sends a push message about a chat message. Phones that have already got one about an unread message of the
- * conversation get no other, unless `toAll` is set.
+ * Sends a push message about a chat message. It is removed once the user has read the conversation on any phone, and
+ * phones that have already got one about an unread message get no other. With `toAll`, all phones get and keep it.
  */
 export function pushChatMessage<T extends Reader>(readers: Table<T>, { id }: T, message: ChatPush, toAll = false) {
   const { personId, toldPhones = [] } = readers.get(id)!
-  const phones = sendPush(personId, { about: id, ...message }, toAll ? [] : toldPhones)
+  const phones = sendPush(personId, toAll ? message : { ...message, about: id }, toAll ? [] : toldPhones)
   readers.change(id, { toldPhones: [...new Set([...toldPhones, ...phones])] } as Partial<T>)
 }
 

@@ -276,7 +276,7 @@ interface TalkOptions<In extends keyof Chats> extends ConversationOptions {
   noticesAfter?(message: Message): { to: string; text: NoticeText<In> }[]
   /** Returns the push message for a receiver who doesn't have the conversation open. Some messages need none. */
   pushFor?(receiver: Participant, message: Message): ChatPush | undefined
-  /** Whether each message needs a push message, not only the first unread one. */
+  /** Whether each message needs a push message on all phones, not only the first unread one. */
   pushesAll?: boolean
   /** Returns a notice to show below the messages when the user opens the conversation. */
   greet?(viewer: Participant): Chats[In]['notice'] | undefined
@@ -337,7 +337,8 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
     refreshLists(peerId)
     if (!peerBefore) return message
     const isHere = ([, id]: string[]) => id === sessionId
-    if (!isConnected(peerId, LOG_PATH, isHere)) pushToReceiver(peerBefore.id, message)
+    // Another phone of the user may have the conversation open. This one doesn't show the push message then.
+    if (pushesAll || !isConnected(peerId, LOG_PATH, isHere)) pushToReceiver(peerBefore.id, message)
     afterDelivery(peerId, LOG_PATH, isHere, () => markSeen(peerBefore))
     return message
   }
@@ -394,6 +395,7 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
       },
       closed() {
         if (latest.get(phone) === connection) latest.delete(phone)
+        if (pushesAll) return
         // Messages that were sent after the phone lost the connection haven't caused a push message.
         const { unread, lastAt } = participants.get(participant.id) ?? participant
         if (unread && lastAt !== participant.lastAt && !isConnected(me.id, LOG_PATH, ([, id]) => id === sessionId))

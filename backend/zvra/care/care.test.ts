@@ -423,6 +423,11 @@ test('each message of a doctor causes a push message, as a later one may correct
   expect(frames).toMatchObject([{ text: '每天两片' }, { text: '更正：每天半片' }])
   for (let count = 0; count < 50; count++) chat.send({ flag: 0, title: '在吗', content: '在吗' })
   expect(frames).toHaveLength(20)
+
+  // A relative reads the consultation on another phone.
+  openChat(patient, sessionId)
+  chat.send({ flag: 0, title: '请马上去急诊', content: '请马上去急诊' })
+  expect(frames.slice(20)).toMatchObject([{ text: '请马上去急诊' }])
 })
 
 test("a push message tells the doctor's phone which patient has written", async () => {
