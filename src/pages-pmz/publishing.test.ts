@@ -32,10 +32,11 @@ test('a video is published with up to three categories, also after an interrupte
   await withoutNetwork(() => tap('发 布'))
   expect(screenText()).toMatch(/网络异常|请重试/)
   const reader = await otherUsers().logIn(2)
-  const find = async () => (await reader.request('pmz/pmzVideo/selectPage', { videoTitle: '周末放风筝' })).data.list
-  expect(await find()).toEqual([])
+  const videoTitle = '周末放风筝'
+  const find = async () => (await reader.request('pmz/pmzVideo/selectPage', { videoTitle })).data.list
+  expect(await find()).not.toContainEqual(expect.objectContaining({ videoTitle }))
   await tap('发 布')
-  expect(await find()).toMatchObject([{ type: 1, videoState: '公开' }])
+  expect(await find()).toMatchObject([{ videoTitle, type: 1, videoState: '公开' }])
   expect(pageStack().map(({ route }) => route)).toEqual(['/pages-pmz/tabbar/user/index'])
 })
 
