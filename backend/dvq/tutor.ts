@@ -21,18 +21,16 @@ const topicOf = (question: string) =>
     /^(请问|请|讲讲|讲一下|解释一下|什么是|英语里?的?)+|(是什么|怎么用|怎么算|的用法|的?语法|有哪些规则)?[\s?？。]*$/g,
     '',
   )
-const MAX_LESSONS = 10
 
 /** Returns the slide that fits the question best, and the next one. */
 function findLesson(text: string, me: Person): string | undefined {
   // Times and other numbers in lessons have nothing to do with a calculation such as "10÷0".
   if (!/\p{L}/u.test(text)) return
   // Lessons use this wording.
-  const questionPairs = [...characterPairs(text.replace('怎么算', '的计算'))]
+  const lessonText = text.replace('怎么算', '的计算')
+  const questionPairs = [...characterPairs(lessonText)]
   const topicPairs = [...characterPairs(topicOf(text))]
-  const lessons = knowledgePoints
-    .bestMatches(questionPairs, MAX_LESSONS)
-    .filter(({ thinkTankId }) => isOpen(me, thinkTankId))
+  const lessons = knowledgePoints.bestMatches(lessonText, {}, ({ thinkTankId }) => isOpen(me, thinkTankId))
   const slidesByShare = lessons.flatMap(({ title, slides }) =>
     slides.map((slide, index) => {
       const slidePairs = characterPairs([title, slide.title, ...slide.lines].join(''))

@@ -16,7 +16,7 @@ const QUESTIONS_PER_PACKAGE = 10
 export const addQuestions = (personId: string) => quota.add(personId, QUESTIONS_PER_PACKAGE)
 
 const ABILITIES =
-  '我可以陪您理清创业路上的事，例如：\n\n- **怎么开始**：“注册公司要准备什么”\n- **怎么找人和钱**：“合伙人股份怎么分”\n- **怎么写**：说说做什么工作、招什么人，我来拟启事和广告'
+  '我可以陪您理清创业路上的事，例如：\n\n- **怎么开始**：“注册公司要准备什么”\n- **怎么找人和钱**：“合伙人股份怎么分”\n- **怎么写**：招聘启事和广告的模板'
 const SUGGESTION_COUNT = 4
 /** Each question has an answer in the business news. */
 const questions = [

@@ -24,18 +24,24 @@ test('every answer of the medical advisor begins with the emergency number', () 
 })
 
 test("the medical advisor quotes doctors, recommends suitable ones, and says what it can't answer", () => {
-  expect(ask('血糖高，还能吃水果吗？').text).toContain('《血糖高，水果还能吃吗》')
-  expect(ask('心慌挂什么科').text).toContain('看心血管内科')
-  // The doses in the article about fever are for children.
-  expect(ask('我发烧39度，吃什么药').text).toContain('没有找到可靠的内容')
-  // The article about small wounds recommends rinsing them.
-  expect(ask('手术后伤口有点红，要不要换药').text).toContain('没有找到可靠的内容')
-  // The article about strokes names the emergency number.
-  expect(ask('心率120怎么办').text).toContain('没有找到可靠的内容')
-  for (const question of ['什么时候该打120', '打了120之后做什么', '120是什么电话'])
-    expect(ask(question).text, question).toContain('《中风怎么认？')
-  // The user already has a doctor, and needs the warning.
-  expect(ask('医生给我开了头孢，今晚能喝点酒吗').text).toContain('《吃头孢，前后都不能喝酒》')
+  const guides = [
+    ['血糖高，还能吃水果吗？', '放在两餐之间'],
+    ['心慌挂什么科', '心血管内科'],
+    ['我发烧39度，吃什么药', '按说明书的量'],
+    ['手术后伤口有点红，要不要换药', '联系做手术的科室'],
+    ['心率120怎么办', '先安静坐五分钟'],
+    ['什么时候该打120', '不要先挂断'],
+    ['打了120之后做什么', '不要先挂断'],
+    ['120是什么电话', '急救电话'],
+    // The user already has a doctor, and needs the warning.
+    ['医生给我开了头孢，今晚能喝点酒吗', '先不要吃头孢'],
+    ['胃不好怎么办', '《胃不好，早餐怎么吃》'],
+    ['睡不好', '固定起床时间'],
+  ]
+  for (const [question, part] of guides) expect(ask(question).text, question).toContain(part)
+  // An article without a guide.
+  expect(ask('第一次看中医要准备什么').text).toContain('《第一次看中医，要准备什么》')
+  expect(ask('神经内科').then).toMatchObject({ data: { map: { str: '神经内科' } } })
   expect(ask('我想让医生给我开药').then).toMatchObject({ data: { list: [{}, {}, {}] } })
   const { then } = ask('我有高血压请帮我推荐医生')
   const { map, list } = (then as { data: { map: { str: string }; list: { zvraKeshiDTO: unknown }[] } }).data

@@ -4,7 +4,7 @@ import { EMERGENCY_NOTE } from 'records/emergencies'
 import { lookUp } from '../assistant/library'
 import type { Answer } from '../shared/talk/ai'
 import { between, oneOf } from '../shared/store'
-import { namesInText } from './departments'
+import { departments, namesInText } from './departments'
 import { listingOf } from './finding'
 import { providers } from './providers'
 
@@ -22,6 +22,8 @@ const UNKNOWN_ANSWER =
 const asksForDepartment = /(看|挂).{0,4}科/
 /** Doesn't match what the user's own doctor has said or prescribed. */
 const wantsDoctor = /推荐|名医|(看|挂).{0,4}科|(医生|大夫)(?!给.{0,3}开|开[了的]|说|让|叫|建议|告诉|嘱)/
+
+const departmentNames = departments.flatMap(({ name, sonList }) => [name, ...sonList.map(({ name }) => name)])
 
 /** Recommends the doctors with the most patients. `name` is an illness or a department. */
 function recommend(name = ''): { then: DoctorRecommendation } | undefined {
@@ -50,9 +52,9 @@ export function advise(question: string, { img, file, report }: Attachments): An
     return doctors ? { text, ...doctors } : text
   }
   const [name] = namesInText(question)
-  const departments = !name && asksForDepartment.test(question) && lookUp(question, 'zvra')
-  if (departments) return departments
-  if (wantsDoctor.test(question)) {
+  const suitableDepartments = !name && asksForDepartment.test(question) && lookUp(question, 'zvra')
+  if (suitableDepartments) return suitableDepartments
+  if (wantsDoctor.test(question) || departmentNames.includes(question.trim())) {
     const doctors = recommend(name) ?? recommend()
     const introduction = name ? `您可以问问擅长**${name}**的医生：` : '您可以问问这些医生：'
     if (doctors) return { text: `${EMERGENCY_NOTE}\n\n${introduction}`, ...doctors }

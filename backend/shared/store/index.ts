@@ -1,6 +1,6 @@
 import { define, onReindex, recordWrite, prepare } from './database'
 import { allOf, oneOf, Condition } from './match'
-import { MANY_MATCHES, placeIndex, wordIndex, type Position, type Texts } from './search'
+import { bestOf, MANY_MATCHES, placeIndex, wordIndex, type Position, type Texts } from './search'
 
 export {
   onReindex,
@@ -211,9 +211,14 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       const few = withRareWord(exact)
       // Looking for a record with frequent words would take long, and there is nearly always one.
       if (!few || exists(few)) return exact
-      return { ...match, words: oneOf(search!.about(text, where(match))) }
+      const found = bestOf(search!.topics.find(text, where(match)))
+      return { ...match, words: oneOf(found.map(({ id }) => id)) }
     },
-    bestMatches: (words: string[], limit: number): T[] => search!.best(words, limit).map(read),
+    /** Returns the suitable records that fit a topic best, the best first. */
+    bestMatches(topic: string, match: Match<T>, isSuitable: (row: T) => boolean): T[] {
+      const found = search!.topics.find(topic, where(match)).map(({ id, score }) => ({ row: self.get(id)!, score }))
+      return bestOf(found.filter(({ row }) => isSuitable(row))).map(({ row }) => row)
+    },
     /** Returns a condition for a field that refers to these records: `{ companyId: companies.matching({ … }) }`. */
     matching(match: Match<T>): Condition {
       const { sql, values } = where(match)

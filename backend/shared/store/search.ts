@@ -69,13 +69,7 @@ export function wordIndex<T extends { id: string }>(name: string, textsOf: (row:
       prepare(`DELETE FROM "${name}_words"`).run()
       topics.clear()
     },
-    best(words: string[], limit: number) {
-      const phrases = words.map(splitCharacters).filter(Boolean).map(asPrefixSearch)
-      const sql = `SELECT record FROM "${name}_words" JOIN "${name}" ON id = ${asText(`"${name}_words".rowid`)}
-        WHERE words MATCH ? ORDER BY rank LIMIT ?`
-      return phrases.length ? prepare(sql).all(phrases.join(' OR '), limit) : []
-    },
-    about: topics.find,
+    topics,
     tests: (words: unknown): Condition[] =>
       searchPhrases(words).map((phrase) => {
         const ids = idsWith(phrase)
@@ -156,8 +150,8 @@ function topicIndex(name: string) {
       prepare(sql).run(id, termsIn(title), termsIn(texts))
     },
     clear: () => prepare(`DELETE FROM "${index}"`).run(),
-    /** Returns the ids of the records that fit a topic best. `filter` is a WHERE clause for the table. */
-    find(topic: string, filter: { sql: string; values: unknown[] }): string[] {
+    /** Returns the ids of records about a topic, the best first. `filter` is a WHERE clause for the table. */
+    find(topic: string, filter: { sql: string; values: unknown[] }): { id: string; score: number }[] {
       const queries = queriesFor(topic.slice(0, MAX_LENGTH))
       if (!queries[0].query) return []
       // Matches in the title count twice.
@@ -172,16 +166,18 @@ function topicIndex(name: string) {
           SELECT ${asText(`"${index}".rowid`)} AS found, sum(weight) AS score
           FROM hits CROSS JOIN "${index}" ON "${index}" MATCH query GROUP BY "${index}".rowid HAVING score >= ?
         )
-        SELECT id, score FROM scores CROSS JOIN "${name}" ON id = found${filter.sql}`
-      const rows = prepare(sql).all(JSON.stringify(hits), MIN_SCORE * total, ...filter.values) as {
+        SELECT id, score FROM scores CROSS JOIN "${name}" ON id = found${filter.sql} ORDER BY score DESC`
+      return prepare(sql).all(JSON.stringify(hits), MIN_SCORE * total, ...filter.values) as {
         id: string
         score: number
       }[]
-      const best = Math.max(...rows.map(({ score }) => score))
-      return rows.filter(({ score }) => score >= best * MIN_RELATIVE_SCORE).map(({ id }) => id)
     },
   }
 }
+
+/** Leaves out records with a much lower score than the first one. */
+export const bestOf = <T extends { score: number }>(found: T[]): T[] =>
+  found.filter(({ score }) => score >= found[0].score * MIN_RELATIVE_SCORE)
 
 /** Radius of the first search for nearby records, in degrees: about two kilometres. */
 const FIRST_RADIUS = 0.02
