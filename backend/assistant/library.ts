@@ -103,6 +103,8 @@ const QUESTION_WORDS =
 const pairsIn = (text: string) =>
   Array.from(text.toLowerCase().matchAll(/[\p{L}\p{N}](?=([\p{L}\p{N}]))/gu), ([character, next]) => character + next)
 const MIN_SHARE = 0.4
+/** A single pair says little, as "手机" in "手机坏了". */
+const MIN_PAIRS = 2
 /**
  * Whether an article is about the question: a misleading answer is worse than none. Its title has to contain a pair of
  * the question's characters, and the whole text more.
@@ -111,7 +113,10 @@ function isAbout(question: string, article: Article): boolean {
   const pairs = pairsIn(question.replace(QUESTION_WORDS, ' '))
   const text = article.title + '\n' + textFromHtml(article.content)
   const found = pairs.filter((pair) => text.toLowerCase().includes(pair))
-  return found.length >= pairs.length * MIN_SHARE && found.some((pair) => titleOf(article).toLowerCase().includes(pair))
+  return (
+    found.length >= Math.max(pairs.length * MIN_SHARE, Math.min(pairs.length, MIN_PAIRS)) &&
+    found.some((pair) => !pair.startsWith('不') && titleOf(article).toLowerCase().includes(pair))
+  )
 }
 
 const MAX_FURTHER = 2
@@ -150,9 +155,12 @@ export function lookUp(question: string, area?: string): string | undefined {
   const guide = guidesFor(question).find(({ answer, isHealth }) =>
     !isHealth ? !area : named.every((condition) => condition.test(answer)),
   )
-  const found = findArticles(question, area)
-  if (guide) return [guide.isHealth && EMERGENCY_NOTE, guide.answer, furtherReading(found)].filter(Boolean).join('\n\n')
+  if (guide) {
+    const further = furtherReading(findArticles(guide.question, area))
+    return [guide.isHealth && EMERGENCY_NOTE, guide.answer, further].filter(Boolean).join('\n\n')
+  }
 
+  const found = findArticles(question, area)
   // A request for a story needn't name one.
   const stories = question.includes('故事')
     ? articles.find({ area: 'kvr' }, { newest: true, limit: MAX_FURTHER + 1 })

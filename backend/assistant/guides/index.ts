@@ -32,7 +32,9 @@ let classify: ReturnType<typeof trainClassifier> | undefined
 
 /** Returns the guides that probably answer a question, the likeliest first. */
 export function guidesFor(question: string): Guide[] {
-  classify ??= trainClassifier([...files].flatMap(([file, { examples }]) => examples.map((text) => [file, text])))
+  classify ??= trainClassifier(
+    [...files].flatMap(([file, { examples }]) => examples.map((text): [string, string] => [file, text])),
+  )
   return classify(question)
     .filter(({ label, probability }) => label !== OTHER && probability >= MIN_PROBABILITY)
     .map(({ label }) => files.get(label)!)
