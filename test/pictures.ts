@@ -15,13 +15,14 @@ export async function withPicture(work: () => Promise<void>, picture: BlobPart =
   choose.mockRestore()
 }
 
-export const addPictures = () =>
-  withPicture(async () => {
-    const places = document.querySelectorAll<HTMLElement>('[aria-label^="添加"]')
-    for (const place of places) {
+/** Adds pictures to all empty fields, in this order. */
+export async function addPictures(...pictures: BlobPart[]) {
+  for (const [index, place] of document.querySelectorAll<HTMLElement>('[aria-label^="添加"]').entries()) {
+    await withPicture(async () => {
       place.click()
       await flush(500)
       await tap('从相册中选择')
       if (screenText().includes('允许')) await tap('允许')
-    }
-  })
+    }, pictures[index])
+  }
+}

@@ -1,5 +1,5 @@
-import { checkDigit, isIdNumber } from 'records/id-number'
-import type { RealNameRecord } from 'contract/vj/real-name'
+import { isIdNumber } from 'records/id-number'
+import type { IdCardText, RealNameRecord } from 'contract/vj/real-name'
 import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { alreadyPaid, PLATFORM, sell, serveCheckout } from '../shared/money/orders'
 import { ownPaper } from '../shared/request/papers'
@@ -8,6 +8,7 @@ import type { Requester } from '../shared/request/queues'
 import { validText } from '../shared/request/validation'
 import { notify } from '../shared/talk/notices'
 import { recogniseText } from '../shared/text/print'
+import { CERTAIN, UNREAD } from '../shared/text/recognised'
 import { yuan } from '../shared/money/ledger'
 import { reviews } from '../shared/time/reviews'
 import { table, type Row } from '../shared/store'
@@ -43,42 +44,55 @@ function identityOf(person: Person): RealNameRecord | null {
   return { name, idCard, sex, birth: birthdayIn(idCard), positiveIdentity, negativeIdentity, status, isUnderReview }
 }
 
-async function textOnPaper(picture: unknown, requester: Requester): Promise<string> {
-  const address = ownPaper(picture, requester.me)
-  const { lines } = address.startsWith('/uploads/')
-    ? await recogniseText(address, requester).catch(() => ({ lines: [] }))
-    : { lines: [] }
-  return lines.map(({ text }) => text.replace(/\s/g, '')).join('\n')
-}
-function parseCard(text: string) {
-  const idCard = text.match(/\d{17}[\dX]/gi)?.find(isIdNumber)
-  const name = /姓名(\p{Script=Han}{2,6})/u.exec(text)?.[1]
-  return idCard && name ? { name, idCard: idCard.toUpperCase() } : undefined
-}
-
+/** Printed on one of the sides of an identity card. */
+const LABELS = /姓名|性别|民族|出生|住址|公民身份号码|居民身份证|签发机关|有效期限/
 const BACK_WORDS = /居民身份证|签发机关|有效期限/
-/** Minimum number of Chinese characters. Fewer may just be a misread pattern on the photo. */
-const MIN_CHARACTERS = 8
-/**
- * Whether a picture may be the back of an identity card: it has the words that are printed there, or hardly any text.
- */
-export async function isCardBack(picture: unknown, requester: Requester): Promise<boolean> {
-  const text = await textOnPaper(picture, requester)
-  return BACK_WORDS.test(text) || (text.match(/\p{Script=Han}|\d{17}/gu) ?? []).length < MIN_CHARACTERS
+const ID_NUMBER = /(?<!\d)\d{17}[\dX](?!\d)/gi
+/** Angles by which a picture may have to be turned, in degrees. */
+const TURNS = [0, 90, 270, 180]
+/** Sizes in pixels. The wide gaps in the number are read best on a small picture, unless the card is only a part of it. */
+const SIZES = [800, 1400]
+
+/** Returns the rows of text on a picture of an identity card, without spaces, or an empty string for other pictures. */
+async function textOnCard(picture: unknown, requester: Requester): Promise<string> {
+  const address = ownPaper(picture, requester.me)
+  if (!address.startsWith('/uploads/')) return ''
+  for (const turn of TURNS) {
+    let text = ''
+    for (const longestSide of SIZES) {
+      const photo = await recogniseText(address, requester, { turn, longestSide }).catch(() => undefined)
+      if (!photo) return ''
+      const rows: string[] = []
+      for (const { row, characters } of photo.lines) {
+        const texts = characters.map(({ text, certainty }) => (certainty < CERTAIN ? UNREAD : text.trim()))
+        rows[row] = (rows[row] ?? '') + texts.join('')
+      }
+      text = rows.join('\n')
+      if (!LABELS.test(text) || BACK_WORDS.test(text) || text.match(ID_NUMBER)) break
+    }
+    if (LABELS.test(text)) return text
+  }
+  return ''
 }
 
+/** Whether a picture shows the side of an identity card with the emblem. */
+export const isCardBack = async (picture: unknown, requester: Requester): Promise<boolean> =>
+  BACK_WORDS.test(await textOnCard(picture, requester))
+
 /**
- * Reads the name and the number on an identity card. If that fails, makes them up from the user's profile. Returns
- * `null` for the back of a card, or if the profile has no birthday or sex.
+ * Reads an identity card. Returns `null` if its number can't be read. The name is missing if one of its characters isn't
+ * certain.
  */
-export async function readCard(requester: Requester, { positiveIdentity }: Data) {
-  const { id, nickname, sex, birthday, regionCode } = requester.me
-  const text = await textOnPaper(positiveIdentity, requester)
-  const card = parseCard(text)
-  if (card) return card
-  if (BACK_WORDS.test(text) || !birthday || !sex) return null
-  const digits = regionCode + birthday.replaceAll('-', '') + id.slice(-2) + (sex === '男' ? '1' : '2')
-  return { name: nickname, idCard: digits + checkDigit(digits) }
+export async function readCard(requester: Requester, { positiveIdentity }: Data): Promise<IdCardText | null> {
+  const text = await textOnCard(positiveIdentity, requester)
+  const idCard = text.match(ID_NUMBER)?.find(isIdNumber)?.toUpperCase()
+  if (!idCard) return null
+  // The number contains the birthday. If the card says otherwise, something was misread.
+  const [, ...birthday] = /出生(\d{4})年(\d\d?)月(\d\d?)日/.exec(text) ?? []
+  const isSame = !birthday.length || birthday.map((part) => part.padStart(2, '0')).join('-') === birthdayIn(idCard)
+  if (!isSame) return null
+  const name = /^姓名(\p{Script=Han}{2,6})$/mu.exec(text)?.[1]
+  return name ? { name, idCard } : { idCard }
 }
 
 /** Maximum length of the name on an identity card. */

@@ -29,7 +29,8 @@ export interface RealNameForm {
 
 /** Text recognised on a picture of an identity card. */
 export interface IdCardText {
-  name: string
+  /** Missing if it can't be read with certainty. */
+  name?: string | null
   idCard: string
 }
 

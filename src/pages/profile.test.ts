@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import { expect, test, vi } from 'vitest'
 import { endSession } from '@/common/session'
 import { currentPage, navigateTo, pageStack } from '@/platform/navigation'
@@ -210,10 +211,10 @@ test('a bank card with a lost response is stored once, also when it is entered a
   expect(rows('bank_cards').filter(({ cardNumber }) => cardNumber === number.卡号)).toHaveLength(1)
 })
 
-function chooseFiles() {
+function chooseFiles(content: BlobPart = 'card') {
   Object.assign(URL, { createObjectURL: () => 'blob:card', revokeObjectURL() {} })
   return vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
-    Object.defineProperty(this, 'files', { value: [new File(['card'], 'card.jpg')] })
+    Object.defineProperty(this, 'files', { value: [new File([content], 'card.jpg')] })
     this.dispatchEvent(new Event('change'))
   })
 }
@@ -269,7 +270,7 @@ test("verified users aren't asked to pay while the backend is busy", async () =>
 })
 
 test('a picture with a network error is uploaded again before the form is saved', async () => {
-  const choose = chooseFiles()
+  const choose = chooseFiles(readFileSync('backend/vj/identity-card.test.jpg'))
   await openApp('/pages/user/renzheng', { as: 20 })
   const send = vi.spyOn(XMLHttpRequest.prototype, 'send')
   send.mockImplementationOnce(function (this: XMLHttpRequest) {
@@ -284,13 +285,10 @@ test('a picture with a network error is uploaded again before the form is saved'
   await tap('重新上传')
   expect(screenText()).toContain('重新上传')
 
-  send.mockImplementationOnce(function (this: XMLHttpRequest) {
-    answerUpload(this, '{"code":200,"data":"http://localhost/uploads/card.jpg"}')
-  })
   await tap('付费认证')
   expect(screenText()).not.toContain('重新上传')
   expect(screenText()).toContain('请上传身份证反面')
-  expect(document.querySelector<HTMLInputElement>('[placeholder="请输入姓名"]')!.value).toBe('罗一鸣')
+  expect(document.querySelector<HTMLInputElement>('[placeholder="请输入姓名"]')!.value).toBe('张明远')
   choose.mockRestore()
 })
 

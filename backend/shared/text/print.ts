@@ -7,7 +7,7 @@ import { filePathOf } from '../request/uploads'
 import type { RecognisedLine } from './recognised'
 
 /** Maximum time for a photo, in ms. The first one takes longer, as the models are loaded. */
-const TIMEOUT_MS = 30_000
+const TIMEOUT_MS = 45_000
 const read = processFor<{ pixels: Buffer; width: number; height: number }, RecognisedLine[] | null>(
   join(import.meta.dirname, 'reader/index.mts'),
   TIMEOUT_MS,
@@ -24,15 +24,19 @@ interface RecognisedPhoto {
 }
 /**
  * Returns the lines of text on an uploaded picture, from top to bottom, and its size. Doesn't check who may read the
- * picture. `turn` is the angle in degrees by which the picture is turned first.
+ * picture. The picture is first turned by `turn`, in degrees, and scaled down to `longestSide`, in pixels.
  */
-export const recogniseText = (address: string, requester: Requester, turn = 0): Promise<RecognisedPhoto> =>
+export const recogniseText = (
+  address: string,
+  requester: Requester,
+  { turn = 0, longestSide = LONGEST_SIDE } = {},
+): Promise<RecognisedPhoto> =>
   // Handles one photo at a time, as large ones need much memory.
   enqueue(requester, async () => {
     const photo = await decodePicture({ file: filePathOf(address), colours: 'b-w' }, requester)
     if (!photo) throw new Refusal('图片无法识别')
     const { width, height } = await photo.metadata()
-    const size = { width: LONGEST_SIDE, height: LONGEST_SIDE, fit: 'inside', withoutEnlargement: true } as const
+    const size = { width: longestSide, height: longestSide, fit: 'inside', withoutEnlargement: true } as const
     const upright = photo.resize(size).rotate(turn).toColourspace('b-w').raw()
     const { data: pixels, info } = await upright.toBuffer({ resolveWithObject: true })
     const lines = await read({ pixels, width: info.width, height: info.height }).catch(() => null)
