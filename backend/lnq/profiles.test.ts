@@ -1,3 +1,4 @@
+import sharp from 'sharp'
 import { expect, test } from 'vitest'
 import { cpuTimeOf, openBackends } from '../testing'
 import { single } from '../seed/singles'
@@ -118,6 +119,16 @@ test('new users are shown after the first steps, which they complete once', asyn
   const shanghai = (await (await backends.logIn(13)).request('lnqapi/user/page', { address: '310100' })).data
   expect(shanghai.map((one: { userId: string }) => one.userId)).toContain(me.userId)
 })
+
+test('profile pictures need a face, also in black and white', async () => {
+  const song = await backends.logIn(13)
+  const grey = await sharp('public/seed/faces/01.jpg').greyscale().jpeg().toBuffer()
+  const form = new FormData()
+  form.append('file', new Blob([new Uint8Array(grey)]), 'face.jpg')
+  const { data: face } = await song.request('file/imageUploadUrl', form)
+  const isAccepted = async (imgUrl: string) => (await song.request('lnqapi/user/renxiangshenhe', { imgUrl })).data
+  expect([await isAccepted(face), await isAccepted('/seed/food-01.jpg')]).toEqual([true, false])
+}, 60_000)
 
 test('reports need a text and evidence, and only frozen users can appeal', async () => {
   const song = await backends.logIn(13)
