@@ -223,3 +223,14 @@ test('a user can be invited again after the first inviter has left the hall', as
   people.change(newUserId, { phone })
   expect(data[0]).toMatchObject({ ji_si_tang_id: id, state: 0, userId: stranger.map.xwUserId })
 })
+
+test("a member who leaves and joins again and again notifies the hall's creator once", async () => {
+  const id = await create(ye)
+  await ye.request('vj/realTimeArea/add', { cid: 'phone-of-ye' })
+  const { frames } = backends.open('phone/inbox', '', 'phone-of-ye')
+  for (let count = 0; count < 3; count++) {
+    await invite(ye, stranger, '13800000016', id)
+    await stranger.request('qpapi/JST/endJST', { id })
+  }
+  expect(frames).toMatchObject([{ text: expect.stringContaining('已加入') }])
+})

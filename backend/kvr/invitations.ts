@@ -173,6 +173,8 @@ function answerHallInvitation(kind: HallKind, invitationId: unknown, answer: num
   invitations.change(id, { state: answer, seen: true })
   if (answer !== 1) return
   join(kind, hallId, me.id)
+  // Users can leave and join again with the same link.
+  if (!mayNotifyOfInvitation(`joined ${hallId}`, me.id, fromId)) return
   const text = `${me.nickname}已加入${hallName(requireAltar(hallId))}`
   pushMessage(fromId, '祠堂邀请', text, { type: '13', hall: kind === 'memorial' ? 1 : 2, id: hallId })
 }

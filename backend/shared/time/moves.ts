@@ -10,6 +10,7 @@ interface Rules<T, State, Party> {
   /** Returns the user's roles for this record, such as "customer". `me` is missing if the backend makes the change. */
   parties(record: T, me?: Person): Party[]
   late(record: T, me?: Person): string
+  /** Runs before the `work` of a change. */
   moved?(record: T): void
 }
 
@@ -19,7 +20,7 @@ interface Rules<T, State, Party> {
  */
 export function moves<T extends Row & { state: State }, State, Party>(
   table: Table<T>,
-  { moves, parties, late, moved: after }: Rules<T, State, Party>,
+  { moves, parties, late, moved: beforeWork }: Rules<T, State, Party>,
 ) {
   return function move(
     id: unknown,
@@ -38,8 +39,8 @@ export function moves<T extends Row & { state: State }, State, Party>(
     const from = reached.flatMap((move) => move.from)
     const moved = table.change(record.id, { ...changes, state: to } as Partial<T>, { state: oneOf(from) } as never)
     if (!moved) throw new Refusal(late(record, me))
+    beforeWork?.(moved)
     work?.(moved)
-    after?.(moved)
     return moved
   }
 }

@@ -13,7 +13,8 @@ import { findDistricts } from '../../shared/place/addresses'
 import { nearestDistrict } from '../../shared/place/centres'
 import { namesOf } from '../../shared/place/regions'
 import { not, oneOf } from '../../shared/store'
-import { notices } from '../../shared/talk/notices'
+import { countedFor } from '../../shared/store/expiring-map'
+import { DAY } from '../../shared/time/paid-periods'
 import { validText } from '../../shared/request/validation'
 import { categoryOf } from '../categories'
 import { companies } from '../companies'
@@ -38,14 +39,17 @@ const { route } = area('vq')
 /** In these states, ordering the same again creates a new order. */
 const finishedStates: OrderState[] = ['cancelled', 'ended', 'rated']
 
+/** Maximum number of changes to an order in a day that its provider is notified of. */
+const MAX_CHANGES = 10
+const changesToday = countedFor(DAY)
+
 /** Changes a paid order. Once a provider has accepted it, the place can't change. */
 function correctOrder(order: DemandOrder, changes: Partial<DemandOrder>) {
   const { id, providerPerson, code, latitude, longitude } = order
   if (!providerPerson) return void demandOrders.change(id, changes)
   const corrected = demandOrders.change(id, { ...changes, code, latitude, longitude })
-  const text = `客户修改了${nameOf(order)}订单的门牌、联系人或备注，请查看。`
-  const isNotified = notices.first({ personId: providerPerson, area: 'vq', text, read: false })
-  if (!isNotified && !isDeepStrictEqual(corrected, order)) notifyProvider(order, text)
+  if (!isDeepStrictEqual(corrected, order) && changesToday.add(id) <= MAX_CHANGES)
+    notifyProvider(order, `客户修改了${nameOf(order)}订单的门牌、联系人或备注，请查看。`)
 }
 
 /**

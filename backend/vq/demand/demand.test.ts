@@ -515,7 +515,8 @@ test("possible providers are notified of an order once, and master and customer 
   expect([toLin(), toZhou()]).toEqual([[details], []])
   await zhou.request('vqapp/waiterOrder/deleteWaiterOrderShiFu', { orderid: id, cancelType: 2 })
   await vi.advanceTimersByTimeAsync(10_000)
-  expect(toLin()).toEqual([details])
+  // The message about the return replaces the one that named the master.
+  expect(toLin()).toEqual([{ kind: 'over', about: `${id} customer` }, details])
   await lin.request('vqapp/waiterOrder/deleteWaiterOrder', { orderId: id })
   expect([toLin(), toZhou()]).toEqual([[], []])
 
@@ -525,6 +526,21 @@ test("possible providers are notified of an order once, and master and customer 
   toZhou()
   await lin.request('vqapp/waiterOrder/deleteWaiterOrder', { orderId: next })
   expect(toZhou()).toEqual([{ type: '4', orderId: next, isSpecial: 0 }])
+})
+
+test('a master is notified of ten changes a day to each order, read or not', async () => {
+  const change = async (slot: string, remark: string) =>
+    order({ appointmentTime: `2026-12-24 ${slot}`, remark, paidOrder: 'change' })
+  const slots = ['08:00-10:00', '10:00-12:00']
+  for (const slot of slots) {
+    const id = await change(slot, '')
+    await payDeposit(id)
+    await acceptByZhou(id)
+  }
+  for (let count = 0; count < 12; count++) await change(slots[0], `${count}号楼`)
+  await change(slots[1], '5号楼')
+  const { data } = await zhou.request('vqapp/message/searchByMid')
+  expect(data.filter(({ text }: { text: string }) => text.startsWith('客户修改了'))).toHaveLength(11)
 })
 
 test('an order that was given back notifies other masters, also later if their phone is offline', async () => {

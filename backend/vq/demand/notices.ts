@@ -1,6 +1,7 @@
+import type { PushPayload } from 'contract/vj/push'
 import { beforeAccountDeletion } from '../../shared/person/account-deletion'
 import { DELETED_USER } from '../../shared/request/people'
-import { markNoticesRead, notices, notify } from '../../shared/talk/notices'
+import { markNoticesRead, notices, notify, removePushMessages, type NoticeOptions } from '../../shared/talk/notices'
 import { delayedJob } from '../../shared/time/jobs'
 import { DAY } from '../../shared/time/paid-periods'
 import { companies } from '../companies'
@@ -27,12 +28,17 @@ export function notifyCustomer(order: DemandOrder, text: string) {
   const { id, personId, isSpecial, providerId } = order
   const provider = providerText(order)
   const opens = { type: '8', isSpecial, orderId: id } as const
-  notify(personId, 'vq', PROGRESS, text, { opens, ...(provider && { provider, providerId }) })
+  notifyLatest(`${id} customer`, personId, text, { opens, ...(provider && { provider, providerId }) })
 }
-export const notifyProvider = ({ id, providerPerson, isSpecial }: DemandOrder, text: string) =>
-  notify(providerPerson, 'vq', PROGRESS, text, {
-    opens: isSpecial === MASTER ? { type: '4', isSpecial, orderId: id } : { type: '1', isSpecial },
-  })
+export function notifyProvider({ id, providerPerson, isSpecial }: DemandOrder, text: string) {
+  const opens: PushPayload = isSpecial === MASTER ? { type: '4', isSpecial, orderId: id } : { type: '1', isSpecial }
+  notifyLatest(`${id} provider`, providerPerson, text, { opens })
+}
+/** Sends a notice. Its push message replaces the earlier one with the same `about`. */
+function notifyLatest(about: string, personId: string, text: string, options: NoticeOptions) {
+  removePushMessages(about)
+  notify(personId, 'vq', PROGRESS, text, { ...options, about })
+}
 export const markProgressRead = (personId: string) => markNoticesRead(personId, 'vq', PROGRESS)
 
 /** How long customers can still reclaim cash from a provider who has deleted the account. */

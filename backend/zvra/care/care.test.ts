@@ -477,3 +477,27 @@ test('a patient can begin three unanswered consultations a day with the same doc
   await vi.advanceTimersByTimeAsync(24 * HOUR + 1000)
   expect(await requestConsultation({ serverUserId })).toMatchObject({ orderMoney: 0 })
 })
+
+test('each step is one push message, which disappears with the next step', async () => {
+  const pushesTo = async (member: Member, cid: string) => {
+    await member.request('vj/realTimeArea/add', { cid })
+    const { frames } = backends.open('phone/inbox', '', cid)
+    return () => frames.splice(0).map(({ title = 'over' }) => title)
+  }
+  const [toPatient, toNurse] = [await pushesTo(patient, 'phone 1'), await pushesTo(nurse, 'phone 2')]
+  const { data: care } = await requestVisit()
+  expect([toPatient(), toNurse()]).toEqual([[], ['上门邀请']])
+  await nurse.request('PUT zvra/upservice/record', { id: care.id, serviceStatus: 6 })
+  expect([toPatient(), toNurse()]).toEqual([['已接受上门邀请'], ['over']])
+  await pay(patient, 9, { zvraUpServiceRecordId: care.id })
+  expect([toPatient(), toNurse()]).toEqual([['over'], ['上门订单已支付']])
+
+  const toDoctor = await pushesTo(doctor, 'phone 3')
+  await pay(patient, 7, { zvraUpServiceRecordId: (await requestConsultation()).id })
+  expect(toDoctor()).toEqual(['新的咨询'])
+  const { sessionId } = await loadSession(doctor, 2, 1, userIdOf(patient))
+  openChat(doctor, sessionId).close()
+  expect(toDoctor()).toEqual(['over'])
+  await vi.advanceTimersByTimeAsync(8 * 24 * HOUR)
+  expect([toPatient(), toDoctor()]).toEqual([['退款通知'], ['咨询已结束']])
+})

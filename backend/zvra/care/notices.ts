@@ -7,15 +7,17 @@ import type { Care } from './record'
 
 export function notifyPatient({ id, personId, providerId, isVisit, type }: Care, title: NoticeKind, text: string) {
   const consultation = { type: '16', author: userIdIn('zvra', providerId), toshenfen: roleOf(type) } as const
-  notify(personId, 'zvra', title, text, { opens: isVisit ? { type: '9', zvraUpOrderId: id } : consultation })
+  const visit = { opens: { type: '9', zvraUpOrderId: id }, about: id } as const
+  notify(personId, 'zvra', title, text, isVisit ? visit : { opens: consultation })
 }
 
 export function notifyProvider(
   { id, providerId, isVisit, type }: Care,
   title: NoticeKind,
   text: string,
-  options?: Omit<NoticeOptions, 'opens'>,
+  options?: Pick<NoticeOptions, 'isPushed'>,
 ) {
   const patients = { type: '12', isFolk: type === FOLK_DOCTOR ? 1 : 0 } as const
-  notify(providerId, 'zvra', title, text, { opens: isVisit ? { type: '10', zvraUpOrderId: id } : patients, ...options })
+  const visit = { opens: { type: '10', zvraUpOrderId: id }, about: id } as const
+  notify(providerId, 'zvra', title, text, { ...(isVisit ? visit : { opens: patients }), ...options })
 }

@@ -2,7 +2,8 @@ import { area, Refusal } from '../../shared/request/area'
 import { beforeAccountDeletion } from '../../shared/person/account-deletion'
 import { oneOf } from '../../shared/store'
 import { requestConsultation, endConsultation } from './consultation'
-import { careOf, careRecord, cares } from './record'
+import { notifyPatient } from './notices'
+import { careOf, careRecord, cares, providerNameOf } from './record'
 import { requestVisit, decideVisit, endVisit, isVisitKind, REFUSED } from './visit'
 
 const { route } = area('zvra')
@@ -27,6 +28,9 @@ route('PUT upservice/record/serviceStatus', ({ me, data }) => {
 beforeAccountDeletion((me) => {
   for (const { id } of cares.find({ providerId: me.id, isVisit: true, state: oneOf(['waiting', 'accepted']) }))
     decideVisit(id, REFUSED, me)
-  for (const own of [{ providerId: me.id }, { personId: me.id }])
-    for (const { id } of cares.find({ ...own, isVisit: false, state: 'serving' })) endConsultation(id)
+  for (const { id } of cares.find({ personId: me.id, isVisit: false, state: 'serving' })) endConsultation(id)
+  for (const care of cares.find({ providerId: me.id, isVisit: false, state: 'serving' })) {
+    endConsultation(care.id)
+    notifyPatient(care, '咨询已结束', `${providerNameOf(care)}已注销账号，咨询已结束。`)
+  }
 })

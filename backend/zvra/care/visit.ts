@@ -99,7 +99,6 @@ export function requestVisit(data: Data, me: Person): Care {
     description2: '',
   })
   notifyProvider(care, '上门邀请', `${visitDetails.username}邀请您上门：${visitDetails.description3}`, {
-    about: care.id,
     // Several unanswered requests from the same patient cause only one push message.
     isPushed: cares.count(openRequests) === 1,
   })

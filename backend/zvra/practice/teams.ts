@@ -4,7 +4,7 @@ import { HOSPITAL_TYPES, LEVELS } from 'records/zvra/hospitals'
 import { subdepartmentNames } from 'records/zvra/departments'
 import { DOCTOR, NURSE } from 'records/zvra/providers'
 import { area, pagination, Refusal, Reply, requireOwn } from '../../shared/request/area'
-import { notify } from '../../shared/talk/notices'
+import { mayNotifyOfInvitation, notify } from '../../shared/talk/notices'
 import { ownPapers } from '../../shared/request/papers'
 import { authorOf, people, type Person } from '../../shared/request/people'
 import { maskedPhone, findByPhone, visiblePhone } from '../../shared/person/phone-numbers'
@@ -85,7 +85,10 @@ route('POST hospital/inviteTeam', ({ me, data }) => {
   if (earlier.some((invitation) => statusOf(invitation) === WAITING)) throw new Refusal('已经邀请过该医生，请等待回复')
   invitations.add({ personId: invited.id, inviterId: me.id, hospitalId: hospital.id, departments, status: WAITING })
   const answer = '请在7天内到“我的”的“邀请列表”，点右上角的铃铛答复。'
-  notify(invited.id, 'zvra', '团队邀请', `${authorOf(me.id).nickname}邀请您加入“${hospital.name}”。${answer}`)
+  // A doctor can create many teams.
+  const isPushed = mayNotifyOfInvitation('team', me.id, invited.id)
+  const text = `${authorOf(me.id).nickname}邀请您加入“${hospital.name}”。${answer}`
+  notify(invited.id, 'zvra', '团队邀请', text, { isPushed })
   return new Reply('邀请已发送')
 })
 route('GET hospital/inviteList', ({ me, data }) => {
