@@ -77,6 +77,8 @@ test('reading a conversation on one phone removes its push message from the othe
   const [phone, other] = [await logIn('phone'), await logIn('other')]
   const [SEEKER, EMPLOYER] = [5, 3]
   const employer = seededPerson(3)
+  // A phone that doesn't allow push messages doesn't silence the others.
+  await callers(backend).request('vqapp/member/updateYinTiShi', { message16: 0 }, other.token, 'other')
   const seat = servicesTalk.session(employer, EMPLOYER, userIdIn('vq', seededPerson(USER).id), SEEKER, '7')
   for (const content of ['您好', '明天可以来面试吗？']) servicesTalk.sendMessage(seat, { content })
   expect([phone.frames, other.frames]).toMatchObject([[{ text: '您好' }], [{ text: '您好' }]])

@@ -88,12 +88,11 @@ interface PushContent extends Message {
   /** Id of the announced record, so that the messages can be removed later. */
   about?: string
 }
-/** Sends a push message to those receivers who have allowed them. */
+/** Sends a push message, which is only read aloud to receivers who have allowed that. */
 export function sendPushes(receivers: Receiver[], content: PushContent) {
   for (const { personId, payload, title = content.title, text = content.text } of receivers) {
-    const { message14, message16 } = permissions.of(personId)
-    const aloud = message14 ? content.aloud : undefined
-    if (message16) pushMessage(personId, title, text, payload, { aloud, about: content.about })
+    const aloud = permissions.of(personId).message14 ? content.aloud : undefined
+    pushMessage(personId, title, text, payload, { aloud, about: content.about })
   }
 }
 

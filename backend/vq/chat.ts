@@ -15,7 +15,6 @@ import { visiblePhone } from '../shared/person/phone-numbers'
 import { talk, type Message, type Participant } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { companyOf, EMPLOYER, PERSONAL, canActAs, subjectOf, titlesOf } from './operation-info'
-import { permissions } from './permissions'
 import { blockedRecruiters, nameFor, nameInChats } from './resume-privacy'
 import { resumeOf } from './resumes'
 import { phoneFor } from './shared-phones'
@@ -122,7 +121,7 @@ export const servicesTalk = talk({
     return isLastWord ? [{ to: fromId, text: MARKED_UNSUITABLE }] : []
   },
   pushFor({ personId, peerId, myType: shenfen, yourType: toshenfen, operationId }, message) {
-    if (message.flag === UNSUITABLE || !permissions.of(personId).message16) return
+    if (message.flag === UNSUITABLE) return
     // Tells the app which page to open: 2 for chats with recruiters, otherwise the receiver's role.
     const flag1 = toshenfen === EMPLOYER ? 2 : shenfen
     const conversation = { author: userIdIn('vq', peerId), shenfen, toshenfen, operationId }

@@ -4,7 +4,8 @@ export type Switch = 0 | 1
 
 /**
  * `message2`: WeChat, `message4`: phone contacts, `message6`: personalised positions, `message7`: personalised content,
- * `message14`: reading new orders aloud, `message16`: push messages.
+ * `message14`: reading new orders aloud, `message16`: push messages, as last set on any phone. Each phone itself drops
+ * unwanted ones, so that the setting of one doesn't silence the others.
  */
 export const permissions = profiles<
   Record<'message2' | 'message4' | 'message6' | 'message7' | 'message14' | 'message16', Switch>
