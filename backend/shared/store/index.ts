@@ -121,7 +121,8 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
   function hasManyMatches(match: Match<T>, by?: string) {
     if (!by && match.words === undefined && !Object.values(match).some((value) => value instanceof Condition))
       return false
-    const { sql, values } = where(match)
+    // Searches for rare words don't get here, and looking up frequent ones takes long.
+    const { sql, values } = where({ ...match, words: undefined })
     const found = prepare(`SELECT count(*) AS n FROM (SELECT 1 FROM "${name}"${sql} LIMIT ${MANY_MATCHES})`).get(
       ...values,
     )
@@ -208,9 +209,9 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       const text = String(topic ?? '').trim()
       if (!text) return match
       const exact = { ...match, words: [match.words, text].filter(Boolean).join(' ') }
-      const few = withRareWord(exact)
+      const withWord = search!.withRareWord(exact.words)
       // Looking for a record with frequent words would take long, and there is nearly always one.
-      if (!few || exists(few)) return exact
+      if (!withWord || (withWord.length && exists(withRareWord(exact) ?? exact))) return exact
       const found = bestOf(search!.topics.find(text, where(match)))
       return { ...match, words: oneOf(found.map(({ id }) => id)) }
     },
