@@ -120,7 +120,7 @@ export const moveOrder = moves(demandOrders, {
   moved: ({ id }) => removePushMessages(id),
 })
 
-export const isOffered = (order: DemandOrder, provider: Provider) =>
+const isOffered = (order: DemandOrder, provider: Provider) =>
   order.state === 'open' &&
   order.personId !== provider.personId &&
   !order.leftBy.includes(provider.personId) &&
