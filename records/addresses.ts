@@ -63,8 +63,8 @@ export function regionMatch(address: string, [province, city, district]: RegionN
     }
     return false
   }
-  function takeShortName({ short }: Names, notBefore = /$^/) {
-    if (!startsWithShortName(rest, short) || notBefore.test(rest.slice(short.length))) return false
+  function takeShortName({ short }: Names, notBefore?: RegExp) {
+    if (!startsWithShortName(rest, short) || notBefore?.test(rest.slice(short.length))) return false
     rest = rest.slice(short.length)
     return true
   }
