@@ -19,6 +19,9 @@ function placeRow({ name, street, code, ...position }: (typeof landmarks)[number
   return { name, address: orEmptyList(street), adcode: code, pname, cityname, adname, location: locationText(position) }
 }
 
+/** Places farther from all districts, in km, are abroad. */
+const MAX_DISTANCE = 500
+
 /** Simulated map service. It finds districts and a few well-known places, but no streets. */
 export function mapService(app: Hono) {
   app.get('/phone/map/v3/geocode/geo', (context) => {
@@ -35,10 +38,16 @@ export function mapService(app: Hono) {
   app.get('/phone/map/v3/geocode/regeo', (context) => {
     const position = positionIn(context)
     if (!position) return refuse(context)
-    const adcode = nearestDistrict(position)
+    const nearest = nearestDistrict(position)
+    const adcode = distanceInKm(position, centreOf(nearest)) > MAX_DISTANCE ? '' : nearest
     const [province, city, district] = regionNames(adcode)
-    const addressComponent = { province, city: orEmptyList(city === province ? '' : city), district, adcode }
-    const formatted_address = [...new Set([province, city, district])].join('')
+    const addressComponent = {
+      province: orEmptyList(province),
+      city: orEmptyList(city === province ? '' : city),
+      district: orEmptyList(district),
+      adcode: orEmptyList(adcode),
+    }
+    const formatted_address = orEmptyList([...new Set([province, city, district])].join(''))
     return answer(context, { regeocode: { formatted_address, addressComponent } })
   })
   app.get('/phone/map/v3/place/text', (context) => {
