@@ -1,3 +1,5 @@
+import { permissionState } from './permissions'
+
 export interface Position {
   latitude: number
   longitude: number
@@ -45,10 +47,11 @@ const OPTIONS: PositionOptions = { maximumAge: 60_000, timeout: 8000 }
 /** How long to wait if the user never answers the phone's question about the location. */
 const QUESTION_TIMEOUT_MS = 30_000
 
+/** Returns the phone's position, unless it is unknown or the user has denied the permission. */
 export function getPosition(): Promise<Position | undefined> {
   return new Promise((resolve) => {
     const onError = () => resolve(undefined)
-    if (!navigator.geolocation) return onError()
+    if (!navigator.geolocation || permissionState('location') === 'denied') return onError()
     // `timeout` only starts after the answer.
     setTimeout(onError, QUESTION_TIMEOUT_MS)
     const onPosition = ({ coords }: GeolocationPosition) => resolve(toMapPosition(coords))
