@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { addFlat, splitFlat } from './flat-numbers'
+import { addFlat, splitFlat, withDoor } from './flat-numbers'
 
 test.each([
   ['和平路57号金色家园3栋2单元501室', '和平路57号金色家园', '3栋2单元501室'],
@@ -11,9 +11,18 @@ test.each([
   ['3栋幸福公寓201室', '幸福公寓', '3栋 201室'],
   ['金色家园3栋（201）', '金色家园', '3栋（201）'],
   ['阳光花园502', '阳光花园', '502'],
-  ...['金鸡湖大道88号', '和平路57-1号', '长安街1001', '江阴市三房巷村8号', '文峰镇五楼村3社12号', '318国道旁200米'].map(
-    (address) => [address, address, ''],
-  ),
+  ['阳光花园第3栋第2单元第501室', '阳光花园', '第3栋第2单元第501室'],
+  ['和平路57-3-201', '和平路', '57-3-201'],
+  ['天山路600弄12-502', '天山路600弄', '12-502'],
+  ...[
+    '金鸡湖大道88号',
+    '和平路57-1号',
+    '长安街1001',
+    '老街107-2',
+    '江阴市三房巷村8号',
+    '文峰镇五楼村3社12号',
+    '318国道旁200米',
+  ].map((address) => [address, address, '']),
 ])('%s is at %s, flat number "%s"', (text, address, flat) => {
   expect(splitFlat(text)).toEqual({ address, flat })
 })
@@ -22,4 +31,9 @@ test('a flat number is added to what the user has entered, and replaces that of 
   expect(addFlat('门口有狗', '3单元201')).toBe('3单元201 门口有狗')
   expect(addFlat('3单元201 门口有狗', '3单元202', '3单元201')).toBe('3单元202 门口有狗')
   expect(addFlat('3单元201室', '3单元201')).toBe('3单元201室')
+})
+
+test('a street number and a flat number stay separate', () => {
+  expect(withDoor('和平路57', '302')).toBe('和平路57，302')
+  expect(withDoor('和平路57号', '302')).toBe('和平路57号302')
 })

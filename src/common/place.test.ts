@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { flush, openApp, screenText, tap, type, valueOf } from '../../test/app'
+import { storage } from '@/platform/storage'
+import { flush, openApp, otherUsers, screenText, tap, type, valueOf } from '../../test/app'
 import { choosePlace } from './place'
 
 test('without a location, the phone keeps the place that the user has chosen', async () => {
@@ -46,4 +47,49 @@ test('a typed address is offered in the districts near the phone, and its flat n
   await tap(first)
   expect(valueOf('上门地址')).toBe('江苏省徐州市云龙区和平路57号')
   expect(valueOf('具体地址')).toBe('3单元201 门口有狗')
+})
+
+test('the flat number belongs to the place that was chosen last', async () => {
+  async function choose(text: string, place: string) {
+    await type(SEARCH, text)
+    await flush(300)
+    await tap(place)
+  }
+  await openApp('/pages-vq/xuqiu/dingdan', { as: 1, query: { id: '301', name: '空调维修' } })
+  await tap('地址')
+  await tap('家')
+  expect(valueOf('具体地址')).toBe('3幢502室')
+  await tap('上门地址')
+  await choose('平江路128号5幢101', '平江路江苏省苏州市姑苏区平江路128号5幢101')
+  expect(valueOf('上门地址')).toBe('江苏省苏州市姑苏区平江路128号')
+  expect(valueOf('具体地址')).toBe('5幢101')
+
+  const data = (await (await otherUsers().logIn(1)).request('GET vqapp/address/get')).data[0]
+  await openApp('/pages-vq/user/address/addressManage', { as: 1, query: { type: 'edit', data } })
+  expect(valueOf('门牌号')).toBe('12楼')
+  await tap('地址')
+  await choose('观前街', '观前街江苏省苏州市姑苏区观前街51号')
+  expect(valueOf('门牌号')).toBe('')
+})
+
+test('abroad, typed addresses need a city', async () => {
+  const coords = { latitude: 48.85, longitude: 2.35 }
+  vi.spyOn(navigator.geolocation, 'getCurrentPosition').mockImplementation((tell) => tell({ coords } as never))
+  await openApp('/pages/tabbar/home', { as: 1 })
+  void choosePlace()
+  await type(SEARCH, '东方雅苑')
+  await flush(300)
+  expect(screenText()).toContain('没有找到“东方雅苑”，请写上所在的城市和区县')
+  await type(SEARCH, '徐州泉山区东方雅苑')
+  await flush(300)
+  expect(placesShown()).toEqual(['徐州市泉山区江苏省徐州市泉山区东方雅苑'])
+})
+
+test('without the permission, the app never asks for the location', async () => {
+  const getCurrentPosition = vi.spyOn(navigator.geolocation, 'getCurrentPosition').mockReset()
+  storage.set('permission:location', 'denied')
+  await openApp('/pages-vq/xuqiu/dingdan', { as: 1, query: { id: '301', name: '空调维修' } })
+  await tap('上门地址')
+  expect(screenText()).toContain('请输入地址')
+  expect(getCurrentPosition).not.toHaveBeenCalled()
 })

@@ -1,5 +1,5 @@
 import { comparable, regionMatch, streetIn, withRegion, type RegionNames } from 'records/addresses'
-import { splitFlat } from 'records/flat-numbers'
+import { splitFlat, withDoor } from 'records/flat-numbers'
 import { distanceInKm, isRough, roundToCentre } from 'records/positions'
 import PlaceChooser from '@/platform/PlaceChooser.vue'
 import { openSheet } from '@/platform/sheets'
@@ -98,10 +98,10 @@ async function placeAt(position: Position): Promise<Place | undefined> {
   const region = regionOf(regeocode.addressComponent)
   return { ...position, ...region, name: region.names[1], address: asText(regeocode.formatted_address) }
 }
-async function showLocationError(isMapUnavailable: boolean) {
+async function showLocationError(hasPosition: boolean) {
   const title = '定位失败'
-  const mapErrorText = '地图服务暂时没有回应，请稍后重试，或手动选择城市。'
-  if (isMapUnavailable) return confirm({ title, text: mapErrorText, confirmText: '知道了', cancelText: '' })
+  const unknownCityText = '没有识别出您所在的城市，请稍后重试，或手动选择城市。'
+  if (hasPosition) return confirm({ title, text: unknownCityText, confirmText: '知道了', cancelText: '' })
   const text = '请开启定位权限后重试，或手动选择城市。'
   if (await confirm({ title, text, confirmText: '去授权' })) await openAppSettings()
 }
@@ -168,13 +168,20 @@ function likeliestFirst(places: Place[], address: string, here?: Place): Place[]
     .map(({ place }) => place)
 }
 
+/** Finds places by their name. Their address gets the typed flat number. */
+async function findNamedPlaces(text: string, city?: string): Promise<Place[]> {
+  const { address: keywords, flat } = splitFlat(text)
+  const places = await findPlaces('text', { keywords: keywords || text, city })
+  if (!flat) return places
+  return places.map(({ name, address, ...place }) => {
+    const street = address.includes(name) ? address : address + name
+    return { ...place, name, address: withDoor(street, flat) }
+  })
+}
+
 async function search(text: string, here?: Place): Promise<Place[]> {
   const city = here?.codes[1]
-  const searches = [
-    findPlaces('text', { keywords: splitFlat(text).address || text, city }),
-    findAddresses(text),
-    city ? findAddresses(text, city) : [],
-  ]
+  const searches = [findNamedPlaces(text, city), findAddresses(text), city ? findAddresses(text, city) : []]
   const results = await Promise.allSettled(searches)
   const [places, ...addresses] = results.map((result) => (result.status === 'fulfilled' ? result.value : []))
   const failure = results.find((result) => result.status === 'rejected')

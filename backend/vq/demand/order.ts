@@ -1,5 +1,6 @@
 import type { WaiterOrder } from 'contract/vq/orders'
 import type { Score } from 'contract/vq/reviews'
+import { withDoor } from 'records/flat-numbers'
 import { orderCodes, orderMoves, visitStart, type OrderParty, type OrderState } from 'records/vq/demand'
 import { delayedJob, everyDay } from '../../shared/time/jobs'
 import { beforeAccountDeletion } from '../../shared/person/account-deletion'
@@ -267,7 +268,7 @@ export function orderForCustomer(order: DemandOrder, { locked = false } = {}): W
     woMphone: locked ? maskedPhone(order.phone) : order.phone,
     woMid: userIdIn('vq', order.personId),
     woWid: order.providerId,
-    woAddress: order.address + (locked ? '' : order.door),
+    woAddress: locked ? order.address : withDoor(order.address, order.door),
     woProvince: province,
     woCity: city,
     woCounty: district,
