@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { people } from '../shared/request/people'
+import { removeAllOf } from '../shared/store'
 import { openBackends } from '../testing'
 import { holdRite } from './offerings'
 import { makeRelatives } from './relatives'
@@ -182,11 +183,16 @@ test('a removed member stays outside as a relative, and their eulogies are hidde
 
   const membership = (await membersOf(ye, id)).find(({ isMyCT }: { isMyCT: number }) => isMyCT)
   expect(await stranger.request('qpapi/JST/deleteJSTManage', { id: membership.id })).toMatchObject({ code: 200 })
-  expect(await loadRites(stranger)).toMatchObject([{ item: expect.stringContaining('红烛'), message: '' }])
+  expect(await loadRites(stranger)).toMatchObject([{ item: '一位亲友 敬献红烛', message: '' }])
   expect(await ye.request('qpapi/JST/queryJSTSacrifice', { jstId: id })).toMatchObject({ code: 400 })
   expect(await write('还是活该')).toMatchObject({ code: 400 })
   await invite(stranger, ye, '13800000012', id)
   expect(await loadRites(ye)).toMatchObject([{ message: '活该' }])
+
+  const [{ id: secondMembership }] = (await membersOf(ye, id)).filter(({ isMyCT }: { isMyCT: number }) => isMyCT)
+  await stranger.request('qpapi/JST/deleteJSTManage', { id: secondMembership })
+  removeAllOf(personId)
+  expect(await loadRites(stranger)).toMatchObject([{ message: '' }])
 })
 
 test('all other members are told when a hall is deleted', async () => {

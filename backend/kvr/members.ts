@@ -21,8 +21,10 @@ export interface Membership extends Row {
 }
 export const hallMembers = table<Membership>('hall_members', 'personId', 'hallId')
 
-/** Users who were removed from a hall. Shared links to it no longer work for them. */
+/** Users who were removed from a hall. They can't visit it, and their eulogies are hidden. */
 const removedMembers = table<Row & { personId: string; hallId: string }>('hall_sent_away', 'personId', 'hallId')
+// Their eulogies also stay.
+removedMembers.keepAfterDeletion()
 export const wasRemoved = (hallId: string, personId: string) => Boolean(removedMembers.first({ hallId, personId }))
 
 export const membershipIn = (hallId: string, personId: string) => hallMembers.first({ hallId, personId })
@@ -43,10 +45,11 @@ export function requireMember(hallId: string, { id }: Person): Membership {
 export function requireVisitor(id: unknown, me: Person): Altar {
   const altar = requireAltar(id)
   const { hallId, kind } = altar
-  const isOpen = kind === 'public' || kind === 'founder'
-  const isMemberOrRelative = () =>
+  if (kind === 'public' || kind === 'founder') return altar
+  if (wasRemoved(hallId, me.id)) throw new Refusal('您已被移出该祠堂')
+  const isMemberOrRelative =
     membershipIn(hallId, me.id) || hallMembers.first({ hallId, personId: oneOf(relativesOf(me).map(({ id }) => id)) })
-  if (!isOpen && (wasRemoved(hallId, me.id) || !isMemberOrRelative())) throw new Refusal('只有成员和他们的亲友可以进入')
+  if (!isMemberOrRelative) throw new Refusal('只有成员和他们的亲友可以进入')
   return altar
 }
 /** Whether the user is a manager or the creator, who can edit the hall and invite others. */

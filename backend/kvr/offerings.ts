@@ -87,15 +87,18 @@ export function offeringsAt(altarId: string) {
 
 /** Maximum number of listed offerings without a eulogy. */
 const MAX_RITES = 300
-/** Lists matching offerings, newest first. Hides the eulogies of users who were removed from the hall. */
+/** Lists matching offerings, newest first. Hides names and eulogies of users who were removed from the hall. */
 export function ritesOf(match: Match<Rite>): RiteRecord[] {
   const withEulogy = rites.find({ ...match, message: not(oneOf([''])) })
   const others = rites.find({ ...match, message: '' }, { newest: true, limit: MAX_RITES })
   return [...withEulogy, ...others]
     .sort((a, b) => b.createdAt - a.createdAt || b.id.localeCompare(a.id))
-    .map(({ personId, hallId, item, message, createdAt }) => ({
-      item: `${authorOf(personId).nickname} 敬献${item}`,
-      time: timeText(createdAt).slice(0, 16),
-      message: message && wasRemoved(hallId, personId) ? '' : message,
-    }))
+    .map(({ personId, hallId, item, message, createdAt }) => {
+      const isHidden = wasRemoved(hallId, personId)
+      return {
+        item: `${isHidden ? '一位亲友' : authorOf(personId).nickname} 敬献${item}`,
+        time: timeText(createdAt).slice(0, 16),
+        message: isHidden ? '' : message,
+      }
+    })
 }

@@ -103,6 +103,7 @@ export default {
     '只有成員和他們的親友可以進入',
     'Only members and their contacts can enter.',
   ],
+  您已被移出该祠堂: ['您已被移出该祠堂', '您已被移出該祠堂', 'You were removed from this hall.'],
   只有创建者可以操作: ['只有创建者可以操作', '只有創建者可以操作', 'Only who created the hall can do this.'],
   '创建者不能退出，只能删除': [
     '创建者不能退出，只能删除',

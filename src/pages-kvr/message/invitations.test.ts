@@ -30,5 +30,5 @@ test('an invitation link asks the user to join the hall, also after a network er
   await lin.request('GET qpapi/ct/deleteCTManage', { id })
   await followInvitation(link)
   await flush(500)
-  expect(screenText()).toContain('只有成员和他们的亲友可以进入')
+  expect(screenText()).toContain('您已被移出该祠堂')
 })
