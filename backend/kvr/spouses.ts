@@ -2,10 +2,10 @@ import type { Couplet, HallSpouse } from 'contract/kvr/halls'
 import { isPossibleDeathDate } from 'records/kvr/death-date'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { validText } from '../shared/request/validation'
-import { secondId, table, type Row } from '../shared/store'
-import { requireAltar } from './altars'
+import { convertRecords, secondId, table, type Row } from '../shared/store'
+import { findAltar, requireAltar } from './altars'
 import { requireManager } from './members'
-import { addDeathDay, removeRiteDays } from './rite-days'
+import { addDeathDay, removeRiteDays, riteDays } from './rite-days'
 
 const { route } = area('kvr')
 
@@ -38,6 +38,17 @@ export function addSpouse(spouse: Omit<Spouse, 'id' | 'createdAt'>) {
   const { id: spouseId, deadId: altarId, death } = spouses.add(spouse)
   addDeathDay({ altarId, hallId: requireAltar(altarId).hallId, spouseId }, death)
 }
+/** In earlier versions, spouses had no reminders, and reminders no `spouseId`. */
+convertRecords(() => {
+  const oldDays = riteDays.find().filter(({ spouseId }) => spouseId === undefined)
+  const oldHalls = new Set(oldDays.map(({ hallId }) => hallId))
+  for (const { id: spouseId, deadId: altarId, death } of spouses.find()) {
+    const hallId = findAltar(altarId)?.hallId ?? ''
+    if (oldHalls.has(hallId)) addDeathDay({ altarId, hallId, spouseId }, death)
+  }
+  for (const { id } of oldDays) riteDays.change(id, { spouseId: null })
+})
+
 const MAX_SPOUSES = 100
 export function saveSpouses(deadId: string, forms: SpouseForm[], maxSpouses = MAX_SPOUSES) {
   for (const { id, ...form } of forms) {
