@@ -28,6 +28,14 @@ test("two members chat despite a lost connection, and only they see each other's
   // Long links must not push the button off the screen.
   await say(nurse, 'https://novaru.example/' + 'a'.repeat(200))
   await read(teacher, 'novaru.example')
+  // A long text must not let the user scroll the whole page away.
+  await teacher.getByPlaceholder('发消息...').fill('你喜欢哪些电影？'.repeat(200))
+  expect(
+    await teacher
+      .locator('.page-scroll')
+      .last()
+      .evaluate((page) => page.scrollHeight - page.clientHeight),
+  ).toBe(0)
 
   await testApp.withoutServer(async () => {
     await say(teacher, '周六影院重映，一起去？')
