@@ -27,6 +27,12 @@ const NOTIFICATIONS = 'registration.getNotifications()'
 const shown = (worker: Worker) =>
   worker.evaluate<string[]>(`${NOTIFICATIONS}.then((all) => all.map(({ title, body }) => title + ': ' + body).sort())`)
 
+/** Taps the newest notification that opens a page. */
+const TAP = `${NOTIFICATIONS}.then((all) => {
+  const notification = all.findLast(({ data }) => data)
+  dispatchEvent(new NotificationEvent('notificationclick', { notification }))
+})`
+
 test('a closed app shows notifications, and a tap opens their page', async () => {
   const phone = await testApp.phone(USER)
   await phone.context().grantPermissions(['notifications'], { origin: testApp.address })
@@ -50,18 +56,21 @@ test('a closed app shows notifications, and a tap opens their page', async () =>
 
   const address = await worker.evaluate<string>(`new Promise((opened) => {
     clients.openWindow = opened
-    const tap = (notification) => dispatchEvent(new NotificationEvent('notificationclick', { notification }))
-    ${NOTIFICATIONS}.then((all) => tap(all.find(({ data }) => data)))
+    ${TAP}
   })`)
   await phone.goto(testApp.address + address)
   await phone.waitForURL(/pages-qf\/home\/notice/)
   await expect.poll(() => shown(worker)).toEqual([])
 
   await phone.goto('about:blank')
-  pushMessage(id, '订单进展', '师傅已接单', { type: '3' })
+  for (const text of ['师傅已接单', '请支付30元']) pushMessage(id, '订单进展', text, { type: '3' })
   await wake(phone)
-  await expect.poll(() => shown(worker)).toEqual(['订单进展: 师傅已接单'])
+  await expect.poll(() => shown(worker)).toEqual(['订单进展: 师傅已接单', '订单进展: 请支付30元'])
   await phone.goto(testApp.address + '/#/pages/seting/set')
+  await phone.getByText('退出登录').waitFor()
+  await worker.evaluate(TAP)
+  await phone.waitForURL(/pages-vq\/message\/message4/)
+  await phone.goBack()
   await phone.getByRole('button', { name: '退出登录' }).click()
   await phone.getByRole('button', { name: '是', exact: true }).click()
   await expect.poll(() => shown(worker)).toEqual([])

@@ -92,6 +92,6 @@ async function openApp(data) {
   const windows = await self.clients.matchAll({ type: 'window', includeUncontrolled: true })
   const app = windows.find(({ url }) => new URL(url).pathname === '/')
   if (!app) return self.clients.openWindow(data ? `/?push=${encodeURIComponent(JSON.stringify(data.payload))}` : '/')
-  await app.focus()
   if (data) app.postMessage({ payload: data.payload })
+  return app.focus()
 }
