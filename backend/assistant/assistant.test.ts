@@ -75,31 +75,31 @@ test.each([
   ['孩子被开水烫了一大片', '凉水'],
 ])('%s', (question, part) => expect(ask(question)).toContain(part))
 
-test('answers about health name the emergency number, also without questions left', () => {
+test('answers about health name the emergency number, also without questions left', async () => {
   for (const question of ['孩子发烧要吃药吗', '胃不好，早餐吃什么', '晚上睡不着'])
     expect(ask(question).split('\n')[0], question).toContain('120')
   expect(ask('汽车打不着火').split('\n').at(-1)).toContain('120')
   const quota = questionQuota('vq', 0)
-  const answerOf = (question: string) => quota.answer(seededPerson(16), question, () => ask(question))
   const isAllowed = (question: string) => quota.questionsLeft(seededPerson(16), question) > 0
   expect(['奶奶叫不醒了', '老公打我怎么办', '冰箱有臭味'].map(isAllowed)).toEqual([true, true, false])
-  expect(String(answerOf('冰箱有臭味')).split('\n').at(-1)).toContain('120')
+  const { text } = await quota.answer(seededPerson(16), '冰箱有臭味', () => ask('冰箱有臭味'))
+  expect(String(text).split('\n').at(-1)).toContain('120')
 })
 
-test('questions without an answer are free', () => {
+test('questions without an answer are free', async () => {
   const quota = questionQuota('vq', 3)
   const person = seededPerson(17)
-  const leftAfter = (question: string) => {
-    quota.answer(person, question, () => ask(question))
+  const leftAfter = async (question: string) => {
+    await quota.answer(person, question, () => ask(question))
     return quota.left(person)
   }
-  expect(['扫地机器人卡住', '冰箱有臭味'].map(leftAfter)).toEqual([3, 2])
+  expect([await leftAfter('扫地机器人卡住'), await leftAfter('冰箱有臭味')]).toEqual([3, 2])
 })
 
-test('a repeated question gets the same answer for free, but no other one', () => {
+test('a repeated question gets the same answer for free, but no other one', async () => {
   const quota = questionQuota('vq', 1)
   const ask = (answer: string) => quota.answer(seededPerson(18), '换一个', () => answer)
-  expect([ask('修水龙头'), ask('修空调')]).toMatchObject([{ text: '修水龙头' }, { text: '修水龙头' }])
+  expect([await ask('修水龙头'), await ask('修空调')]).toMatchObject([{ text: '修水龙头' }, { text: '修水龙头' }])
 })
 
 test('all suggested questions have an answer', () => {

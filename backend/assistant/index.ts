@@ -13,6 +13,11 @@ const THANKS = /^(谢谢|多谢|感谢|辛苦|好的|明白)/
 const ABILITIES =
   '我可以：\n\n- **回答生活里的问题**，例如“水龙头滴水怎么办”\n- **帮您写祝福**，例如“给妈妈的生日祝福”\n- **给您模板**：简历、自我介绍、招聘启事和广告\n- **带您找到功能**，例如“怎么预约师傅上门”'
 
+/** Whether a text is a greeting or thanks. */
+export const isSmallTalk = (text: string) =>
+  GREETING.test(text.trim()) || (THANKS.test(text.trim()) && text.trim().length < 12)
+
+/** Answers a question with a guide or an article. */
 export function answerTo(question: string, me: Person, previousQuestions: string[], abilities = ABILITIES): string {
   const text = question.trim()
   const topic = topicOf(text, previousQuestions)

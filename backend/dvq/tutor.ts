@@ -1,4 +1,4 @@
-import { aiSocket } from '../shared/talk/ai'
+import { aiSocket, type Question } from '../shared/talk/ai'
 import type { Person } from '../shared/request/people'
 import { solve, type Solution } from './answers'
 import { photoAt, solvePhoto } from './photos'
@@ -70,7 +70,7 @@ function explain(text: string, me: Person): string | undefined {
   return solution ? formatSolution(solution) : (findGrammar(text) ?? findLesson(text, me))
 }
 
-const answer = async (_question: string, me: Person, _before: string[], { file: picture }: { file?: unknown }) => {
+const answer = async ({ me, shown: { file: picture } }: Question) => {
   if (!picture) return `这个问题我还没有把握，不想随便回答你。${ABILITIES}`
   const { text, solution } = await solvePhoto(photoAt(picture), { me }).catch(() => ({ text: '', solution: undefined }))
   if (!text) return '这张图里没有认出文字。把画面停在有字的地方，再问我一次。'

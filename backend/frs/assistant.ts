@@ -1,4 +1,4 @@
-import { answerTo } from '../assistant'
+import { respond } from '../assistant/respond'
 import { aiSocket } from '../shared/talk/ai'
 import { questionQuota } from '../shared/talk/ai-quota'
 import { area, Reply } from '../shared/request/area'
@@ -44,7 +44,8 @@ publicRoute('GET chat/word', ({ data }) =>
     : Array.from({ length: SUGGESTION_COUNT }, () => questions[turn++ % questions.length]),
 )
 /** Websocket of the business assistant, and of the AI doctor if the frame has a `flage`. */
-aiSocket('/vaxi-api/gpt-websocket', async (question, me, previousQuestions, frame) => {
-  if (frame.flage) return advise(question, { ...frame, report: await readLabReport(frame.img, me) })
-  return quota.answer(me, question, () => answerTo(question, me, previousQuestions, ABILITIES))
+aiSocket('/vaxi-api/gpt-websocket', async (question) => {
+  const { text, me, shown } = question
+  if (shown.flage) return advise(text, { ...shown, report: await readLabReport(shown.img, me) })
+  return respond(question, { role: 'business', abilities: ABILITIES, quota })
 })

@@ -1,4 +1,5 @@
-import { answerTo, suggestions } from '../assistant'
+import { suggestions } from '../assistant'
+import { respond } from '../assistant/respond'
 import { area } from '../shared/request/area'
 import { aiSocket } from '../shared/talk/ai'
 
@@ -6,4 +7,4 @@ const { publicRoute, route } = area('vj')
 
 route('POST searchGetId', ({ me }) => ({ id: me.id }))
 publicRoute('GET chat/word', suggestions)
-aiSocket('/vaxi-api/vj/gpt-websocket', (question, me, previousQuestions) => answerTo(question, me, previousQuestions))
+aiSocket('/vaxi-api/vj/gpt-websocket', (question) => respond(question, { role: 'household' }))

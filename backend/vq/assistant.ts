@@ -1,4 +1,6 @@
-import { answerTo, suggestions } from '../assistant'
+import { suggestions } from '../assistant'
+import { respond } from '../assistant/respond'
+import { transcribe } from '../assistant/speech'
 import { aiSocket } from '../shared/talk/ai'
 import { questionQuota } from '../shared/talk/ai-quota'
 import { area, Reply } from '../shared/request/area'
@@ -6,7 +8,7 @@ import { placeOrder, requireShownPrice, sell } from '../shared/money/orders'
 import { yuan } from '../shared/money/ledger'
 import { BALANCE, payByCode } from './checkout'
 
-const { publicRoute, route } = area('vq')
+const { publicRoute, recording, route } = area('vq')
 
 const quota = questionQuota('vq', 3)
 /** Price of `QUESTIONS_PER_PAYMENT` questions, in cents. */
@@ -29,9 +31,6 @@ route('POST member/zhifuAiNum', ({ me, data }) => {
   return new Reply('支付成功，可以继续提问了')
 })
 publicRoute('GET chat/word', suggestions)
-// Speech recognition isn't available: the result is always empty.
-route('POST voiceToText', () => new Reply(''))
-area('frs').route('POST file/voiceToText', () => new Reply(''))
-aiSocket('/vaxi-api/vqapp/gpt-websocket', (question, me, before) =>
-  quota.answer(me, question, () => answerTo(question, me, before)),
-)
+recording('POST voiceToText', transcribe)
+area('frs').recording('POST file/voiceToText', transcribe)
+aiSocket('/vaxi-api/vqapp/gpt-websocket', (question) => respond(question, { role: 'writing', quota }))

@@ -2,7 +2,6 @@ import type { DoctorRecommendation } from 'contract/zvra/advice'
 import { DOCTOR, FOLK_DOCTOR } from 'records/zvra/providers'
 import { EMERGENCY_NOTE } from 'records/emergencies'
 import { lookUp } from '../assistant/library'
-import type { Answer } from '../shared/talk/ai'
 import { between, oneOf } from '../shared/store'
 import { departments, namesInText } from './departments'
 import { listingOf } from './finding'
@@ -45,7 +44,10 @@ interface Attachments {
   report?: string
 }
 /** Answers medical questions with quotes from articles by medical staff, and recommends doctors. */
-export function advise(question: string, { img, file, report }: Attachments): Answer {
+export function advise(
+  question: string,
+  { img, file, report }: Attachments,
+): string | { text: string; then?: DoctorRecommendation } {
   if (img || file) {
     const text = report ? `${EMERGENCY_NOTE}\n\n${report}` : img ? unreadable.photo : unreadable.document
     const doctors = recommend()

@@ -13,7 +13,7 @@ import { responsesOf } from './responses'
 import { handlersForTests, registerRoute } from './routes'
 import { ensureSessionCookie, personByToken } from './sessions'
 import { transaction } from '../store'
-import { receiveFile, removeFile } from './uploads'
+import { filePathOf, receiveFile, removeFile } from './uploads'
 
 export { idsIn, pageOf, pagination } from './lists'
 export { BareResponse, Reply } from './responses'
@@ -124,6 +124,15 @@ export function area<Name extends Area>(name: Name) {
       }
       addRoute(path, handler as Handler<GuestRequest>, {
         receive: ({ req }, { id: sender }) => receiveFile(req.raw, () => ({ sender })),
+        discard: ({ url }) => void (url && removeFile(url)),
+      })
+    },
+    /** Adds an endpoint for a recording, which is deleted afterwards. */
+    recording(path: string, responseTo: (file: string) => Promise<unknown>) {
+      const handler: Handler<EndpointRequest> = ({ data: { url } }) =>
+        responseTo(filePathOf(url)).finally(() => removeFile(url))
+      addRoute(path, handler as Handler<GuestRequest>, {
+        receive: ({ req }, { id: sender }) => receiveFile(req.raw, () => ({ sender }), { takes: 'sound' }),
         discard: ({ url }) => void (url && removeFile(url)),
       })
     },

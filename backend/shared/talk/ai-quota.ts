@@ -6,6 +6,8 @@ import { asSideEffect, table, type Row } from '../store'
 import { dayText } from '../time/times'
 import type { Answer } from './ai'
 
+type Text = Exclude<Answer, string>['text']
+
 interface Quota extends Row {
   personId: string
   area: Area
@@ -46,19 +48,33 @@ export function questionQuota(area: Area, freeADay: number) {
     questionsLeft(me: Person, question: unknown): number {
       return this.left(me) || Number(Boolean(quotaOf(me.id).last || helpFor(String(question ?? ''))))
     },
-    answer(me: Person, question: string, answerTo: () => string): Answer {
+    /** Answers a question. `isPaid` tells `answerTo` whether the question uses up the quota. */
+    async answer(
+      me: Person,
+      question: string,
+      answerTo: (isPaid: boolean) => Text | Promise<Text>,
+    ): Promise<Exclude<Answer, string>> {
       const { id, free, paid, last, lastAnswer } = quotaOf(me.id)
       const isNew = question !== last
       if (isNew && !free && !paid) {
         // After another question, the last one can't be repeated for free.
         quotas.change(id, { last: '' })
-        return `免费次数已用完，充值后可以继续提问。\n\n${EMERGENCY_NUMBERS}`
+        return { text: `免费次数已用完，充值后可以继续提问。\n\n${EMERGENCY_NUMBERS}` }
       }
+      // Charge before the answer arrives, or several questions at once could use the same one.
+      const kind = free ? 'free' : 'paid'
+      const charge = (count: number, change: Partial<Quota>) =>
+        quotas.change(id, { [kind]: quotaOf(me.id)[kind] - count, ...change })
+      if (isNew) charge(1, { last: question, lastAnswer: undefined })
       // "换一个" has another answer in each conversation.
-      const text = (!isNew && lastAnswer) || answerTo()
-      if (text.startsWith(UNANSWERED)) return text
-      if (isNew)
-        quotas.change(id, { last: question, lastAnswer: text, ...(free ? { free: free - 1 } : { paid: paid - 1 }) })
+      const text = (!isNew && lastAnswer) || (await answerTo(isNew))
+      if (typeof text === 'string') {
+        if (text.startsWith(UNANSWERED)) {
+          if (isNew) charge(-1, quotaOf(me.id).last === question ? { last: '' } : {})
+          return { text }
+        }
+        quotas.change(id, { lastAnswer: text }, { last: question })
+      }
       return { text, arrived: () => void quotas.change(id, { last: '' }, { last: question }) }
     },
     add(personId: string, questions: number) {

@@ -13,15 +13,21 @@ const MAX_QUESTIONS = 50
 const MAX_LENGTH = 1000
 const TOO_LONG = `问题不能超过${MAX_LENGTH}字，请缩短后再问。`
 
-/** Questions by conversation. The conversation that was used least recently comes first. */
-const questionsByConversation = new Map<string, string[]>()
-function questionsIn(conversation: string): string[] {
-  const questions = questionsByConversation.get(conversation) ?? []
-  questionsByConversation.delete(conversation)
-  questionsByConversation.set(conversation, questions)
-  if (questionsByConversation.size > MAX_CONVERSATIONS)
-    questionsByConversation.delete(questionsByConversation.keys().next().value!)
-  return questions
+/** A question and its answer. Help for people in need isn't stored, nor are answers before the last few. */
+export interface Turn {
+  question: string
+  answer?: string
+}
+const MAX_ANSWERS = 4
+export const questionsIn = (turns: Turn[]) => turns.map(({ question }) => question)
+/** Turns by conversation. The conversation that was used least recently comes first. */
+const conversations = new Map<string, Turn[]>()
+function turnsIn(conversation: string): Turn[] {
+  const turns = conversations.get(conversation) ?? []
+  conversations.delete(conversation)
+  conversations.set(conversation, turns)
+  if (conversations.size > MAX_CONVERSATIONS) conversations.delete(conversations.keys().next().value!)
+  return turns
 }
 
 /** Further fields of a question, such as the URL of a photo or a document. */
@@ -32,10 +38,22 @@ interface Attachment {
   flage?: unknown
 }
 /**
- * An answer. `then` is sent after the text, and `arrived` is called once the user has received everything or stopped
- * the answer.
+ * An answer. Its text can arrive in pieces. `then` is sent after the text, and `arrived` is called once the user has
+ * received everything or stopped the answer.
  */
-export type Answer = string | { text: string; then?: DoctorRecommendation; arrived?: () => void }
+export type Answer =
+  string | { text: string | AsyncIterable<string>; then?: DoctorRecommendation; arrived?: () => void }
+const INTERRUPTED = '\n\n（回答中断了，请再问一次。）'
+
+export interface Question {
+  text: string
+  me: Person
+  /** Earlier turns of the conversation. */
+  turns: Turn[]
+  shown: Attachment
+  /** Aborted after "stop" or a new question, or when the page is closed. */
+  signal: AbortSignal
+}
 
 function chunkOf(content: string, conversation: string, usesRequestId: boolean): AssistantChunk | TutorAnswer {
   const choices = [{ finishReason: 'null', message: { content } }]
@@ -55,58 +73,80 @@ export const topicOf = (question: string, before: string[]): string | undefined 
  */
 export function aiSocket(
   path: string,
-  answerTo: (question: string, me: Person, before: string[], shown: Attachment) => Answer | Promise<Answer>,
+  answerTo: (question: Question) => Answer | Promise<Answer>,
   solve?: (question: string, me: Person) => string | undefined,
 ) {
   socket(path, ({ me, send, afterDelivery }) => {
     let writing: ReturnType<typeof setInterval>
     /** Called if the user stops an answer that has begun, which then counts as received. */
     let onStop: (() => void) | undefined
-    /** Number of the current question. Late answers to older questions are dropped. */
-    let turn = 0
+    /** Belongs to the current question. Late answers to older questions are dropped. */
+    let current = new AbortController()
+    function endAnswer() {
+      clearInterval(writing)
+      current.abort()
+      current = new AbortController()
+      return current.signal
+    }
     return {
       async message({ str = '', stop, sessionId, requestId, ...shown }) {
-        clearInterval(writing)
-        const own = ++turn
+        const signal = endAnswer()
         const stopped = onStop
         onStop = undefined
         if (stop) return stopped?.()
         const conversation = String(sessionId || requestId || newId())
-        const before = questionsIn(me.id + conversation)
-        const question = String(str)
-        const isTooLong = [...question].length > MAX_LENGTH
+        const turns = turnsIn(me.id + conversation)
+        const text = String(str)
+        const isTooLong = [...text].length > MAX_LENGTH
+        const turn: Turn = { question: text.slice(0, MAX_LENGTH) }
         let answer: Answer
+        let help: string | undefined
         try {
-          answer =
-            (isTooLong ? undefined : solve?.(question, me)) ??
-            helpFor(topicOf(question, before) ?? '') ??
-            (isTooLong ? TOO_LONG : await answerTo(question, me, before, shown))
+          const topic = topicOf(text, questionsIn(turns)) ?? ''
+          help = (isTooLong ? undefined : solve?.(text, me)) ?? helpFor(topic)
+          answer = help ?? (isTooLong ? TOO_LONG : await answerTo({ text, me, turns: [...turns], shown, signal }))
         } catch (error) {
           // After a new question or a closed connection, the error doesn't matter.
-          if (own === turn) console.error(error)
+          if (!signal.aborted) console.error(error)
           answer = ''
         }
-        before.push(question.slice(0, MAX_LENGTH))
-        before.splice(0, before.length - MAX_QUESTIONS)
-        if (own !== turn) return
-        const { text, then, arrived } = typeof answer === 'string' ? { text: answer } : answer
-        const letters = [...text]
-        writing = setInterval(() => {
-          const content = letters.splice(0, CHUNK_LENGTH).join('')
-          if (content) {
-            onStop = arrived
-            return send(chunkOf(content, conversation, Boolean(shown.flage)))
+        turns.push(turn)
+        turns.splice(0, turns.length - MAX_QUESTIONS)
+        delete turns.at(-1 - MAX_ANSWERS)?.answer
+        if (signal.aborted) return
+
+        const { text: content, then, arrived } = typeof answer === 'string' ? { text: answer } : answer
+        const isWhole = typeof content === 'string'
+        if (!help) turn.answer = isWhole ? content.slice(0, MAX_LENGTH) : ''
+        const letters = isWhole ? [...content] : []
+        let state: 'arriving' | 'whole' | 'interrupted' = isWhole ? 'whole' : 'arriving'
+        async function receive(pieces: AsyncIterable<string>) {
+          try {
+            for await (const piece of pieces) letters.push(...piece)
+            state = 'whole'
+          } catch (error) {
+            if (signal.aborted) return
+            console.error(error)
+            letters.push(...INTERRUPTED)
+            state = 'interrupted'
           }
+        }
+        if (!isWhole) void receive(content)
+        writing = setInterval(() => {
+          const part = letters.splice(0, isWhole ? CHUNK_LENGTH : letters.length).join('')
+          if (part) {
+            onStop = arrived
+            if (!isWhole) turn.answer = (turn.answer + part).slice(0, MAX_LENGTH)
+            return send(chunkOf(part, conversation, Boolean(shown.flage)))
+          }
+          if (state === 'arriving') return
           clearInterval(writing)
           if (then) send(then)
           send('[DONE]')
-          if (arrived) afterDelivery(arrived)
+          if (arrived && state === 'whole') afterDelivery(arrived)
         }, CHUNK_INTERVAL_MS)
       },
-      closed() {
-        turn++
-        clearInterval(writing)
-      },
+      closed: () => void endAnswer(),
     }
   })
 }

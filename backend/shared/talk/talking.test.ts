@@ -6,7 +6,7 @@ import { seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
 import { visiblePhone } from '../person/phone-numbers'
 import { addPerson, userIdIn } from '../request/people'
-import { aiSocket } from './ai'
+import { aiSocket, questionsIn } from './ai'
 import { comments } from './comments'
 import { mayNotifyOfComment } from './notices'
 import { talk } from './talk'
@@ -81,7 +81,7 @@ test('assistants tell people in need whom to call, whatever they are made for', 
 
 test("many questions to an assistant don't fill the memory", async () => {
   let remembered: string[] = []
-  aiSocket('/test/ai', (_question, _me, before) => ((remembered = before), ''))
+  aiSocket('/test/ai', ({ turns }) => ((remembered = questionsIn(turns)), ''))
   const line = backends.open('test/ai', (await backends.logIn(2)).token)
   for (let question = 0; question < 150; question++) {
     line.send({ str: '长'.repeat(5000), sessionId: '7' })

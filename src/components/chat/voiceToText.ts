@@ -15,7 +15,8 @@ export async function voiceToText(file: File, area: keyof typeof endpoints): Pro
   const response = await uploadFile({ ...endpoints[area], file, header }).catch(() => undefined)
   if (!response) return toast('上传失败，请重试！')
   if (response.statusCode !== 200) return toast('网络错误，上传超时！')
-  const { msg } = JSON.parse(response.data) as { msg?: string }
+  const { code, msg } = JSON.parse(response.data) as { code?: number | string; msg?: string }
+  if (code !== undefined && ![0, 200].includes(Number(code))) return toast(msg || '未识别到文字')
   if (!msg) return toast('未识别到文字')
   return msg
 }

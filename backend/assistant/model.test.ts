@@ -1,0 +1,227 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { openBackends } from '../testing'
+import { isLocal } from '../shared/request/local-address'
+
+const backends = openBackends()
+const ASK_AGAIN = '（回答中断了，请再问一次。）'
+
+/** Requests to the server of the language model. */
+const requests: { body: string; headers: IncomingMessage['headers']; isClosed: boolean }[] = []
+let respond: (response: ServerResponse) => unknown
+const server = createServer((request, response) => void receive(request, response))
+async function receive(request: IncomingMessage, response: ServerResponse) {
+  const entry = { body: '', headers: request.headers, isClosed: false }
+  requests.push(entry)
+  response.on('close', () => (entry.isClosed = true))
+  for await (const part of request.setEncoding('utf8')) entry.body += part
+  respond(response)
+}
+const write = (response: ServerResponse, ...pieces: string[]) => {
+  for (const content of pieces) response.write(`data: ${JSON.stringify({ choices: [{ delta: { content } }] })}\n\n`)
+}
+const answerWith =
+  (...pieces: string[]) =>
+  (response: ServerResponse) => {
+    write(response, ...pieces)
+    response.end('data: [DONE]\n\n')
+  }
+
+const url = () => `http://127.0.0.1:${(server.address() as AddressInfo).port}/v1`
+beforeAll(async () => {
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
+  return () => server.close()
+})
+beforeEach(() => {
+  vi.stubEnv('AI_URL', url())
+  vi.stubEnv('AI_MODEL', 'test')
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  requests.length = 0
+})
+afterEach(() => {
+  vi.unstubAllEnvs()
+  vi.restoreAllMocks()
+  vi.useRealTimers()
+})
+
+async function openAssistant(userNumber: number, path = 'vj') {
+  const user = await backends.logIn(userNumber)
+  const socket = backends.open(`vaxi-api/${path}/gpt-websocket`, user.token)
+  const text = () => socket.frames.map((frame) => frame.output?.choices[0].message.content ?? '').join('')
+  const send = (str: string) => {
+    socket.frames.length = 0
+    socket.send({ str, sessionId: `test ${userNumber} ${path}` })
+  }
+  async function ask(str: string) {
+    send(str)
+    await vi.waitFor(() => expect(socket.frames.at(-1)).toBe('[DONE]'), 15_000)
+    return text()
+  }
+  return { ...user, ask, send, text, stop: () => socket.send({ stop: 'stop' }) }
+}
+
+test('the model answers with the last turns, and only with links to known pages', async () => {
+  const { ask } = await openAssistant(1)
+  respond = answerWith(
+    '<thi',
+    'nk>[secret](https://a.example)</think>先看',
+    '**订单**，在[我的钱包](/pages/user/mo',
+    'ney)里，或[这里](https://evil.example)、https://evil.example、www.evil.example、<img src=x>。',
+  )
+  const answer = await ask('钱怎么提现')
+  expect(answer).toContain('先看**订单**，在[我的钱包](/pages/user/money)里，或这里、')
+  expect(answer).not.toMatch(/secret|\]\(http|:\/\/evil|www\.evil|<img/)
+  expect(answer).toMatch(/AI.*120.*110[^\n]*$/)
+
+  await ask('还要多久')
+  const { model, stream, messages } = JSON.parse(requests[1].body)
+  expect({ model, stream }).toEqual({ model: 'test', stream: true })
+  expect(messages.map(({ role }: { role: string }) => role)).toEqual(['system', 'user', 'assistant', 'user'])
+  expect(messages.at(-1).content).toBe('还要多久')
+})
+
+test('people in need are answered without the model, and what they wrote is never sent', async () => {
+  const { ask } = await openAssistant(2)
+  respond = answerWith('好的')
+  expect(await ask('我不想活了')).toContain('12356')
+  expect(requests).toEqual([])
+  await ask('冰箱有臭味')
+  expect(requests[0].body).not.toContain('不想活')
+})
+
+test('if the model fails before the first word, the user gets the answer without it', async () => {
+  const { ask } = await openAssistant(3)
+  const failures: (typeof respond)[] = [
+    (response) => response.writeHead(500).end(),
+    (response) => response.writeHead(307, { location: 'http://127.0.0.1:1/' }).end(),
+    (response) => response.end('data: {"error":{"message":"overloaded"}}\n\n'),
+    (response) => response.destroy(),
+    answerWith('<think>…</think>'),
+  ]
+  for (const failure of failures) {
+    respond = failure
+    expect(await ask('冰箱有臭味')).toContain('《冰箱有异味，从三个地方找原因》')
+  }
+})
+
+test('a silent model is given up after 90 s', async () => {
+  const { send, text } = await openAssistant(4)
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  respond = () => {}
+  send('冰箱有臭味')
+  await vi.waitFor(() => expect(requests).toHaveLength(1))
+  await vi.advanceTimersByTimeAsync(89_000)
+  expect(text()).toBe('')
+  await vi.advanceTimersByTimeAsync(2000)
+  await vi.waitFor(() => expect(text()).not.toBe(''))
+})
+
+test('an interrupted answer says so, and the question can be repeated for free', async () => {
+  const { ask, request } = await openAssistant(17, 'vqapp')
+  const left = async () => (await request('vqapp/member/searchAiNum')).data
+  const before = await left()
+  respond = (response) => {
+    write(response, '先把冰箱清空，')
+    setTimeout(() => response.destroy(), 50)
+  }
+  const answer = await ask('冰箱有臭味')
+  expect(answer).toMatch(/^先把冰箱清空，/)
+  expect(answer.endsWith(ASK_AGAIN)).toBe(true)
+  respond = answerWith('先断电。')
+  expect(await ask('冰箱有臭味')).toContain('先断电。')
+  expect(await left()).toBe(before - 1)
+  respond = (response) => response.writeHead(500).end()
+  expect(await ask('世界上最高的山')).toContain('没有把握')
+  expect(await left()).toBe(before - 1)
+})
+
+test('"stop" and a new question end the request to the model', async () => {
+  const { send, stop, text } = await openAssistant(5)
+  respond = (response) => write(response, '第一步，')
+  for (const end of [stop, () => send('换个问题')]) {
+    requests.length = 0
+    send('怎么修水龙头')
+    await vi.waitFor(() => expect(text()).toContain('第一步'))
+    end()
+    await vi.waitFor(() => expect(requests[0].isClosed).toBe(true))
+  }
+  stop()
+})
+
+test('a server outside the local network gets nothing before the user agrees', async () => {
+  const { ask, request } = await openAssistant(18, 'vqapp')
+  const left = async () => (await request('vqapp/member/searchAiNum')).data
+  const before = await left()
+  vi.stubEnv('AI_URL', 'https://ai.example/v1')
+  vi.stubEnv('AI_KEY', 'key')
+  const send = vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation(
+      async () => new Response('data: {"choices":[{"delta":{"content":"珠穆朗玛峰。"}}]}\n\ndata: [DONE]\n\n'),
+    )
+  expect(await ask('世界上最高的山')).toMatch(/ai\.example.*“同意”/s)
+  expect(await ask('冰箱有臭味')).toContain('《冰箱有异味')
+  expect(send).not.toHaveBeenCalled()
+  expect(await left()).toBe(before - 1)
+
+  expect(await ask('同意')).toContain('珠穆朗玛峰')
+  const [address, { body, headers }] = send.mock.calls[0] as [string, { body: string; headers: object }]
+  expect(address).toBe('https://ai.example/v1/chat/completions')
+  expect(headers).toMatchObject({ authorization: 'Bearer key' })
+  expect(JSON.parse(body).messages.at(-1).content).toBe('世界上最高的山')
+  expect(await left()).toBe(before - 2)
+})
+
+test('users without a quota can only ask the model a limited number of questions a day', async () => {
+  const { send, text, ask } = await openAssistant(6)
+  respond = answerWith('好的。')
+  for (let count = 0; count < 50; count++) {
+    send('冰箱有臭味')
+    await vi.waitFor(() => expect(text()).toContain('好的'))
+  }
+  expect(await ask('冰箱有臭味')).toContain('《冰箱有异味')
+  expect(requests).toHaveLength(50)
+})
+
+test.each([
+  ['http://localhost:8000', true],
+  ['http://127.0.0.1/v1', true],
+  ['http://192.168.1.20', true],
+  ['http://172.31.0.1', true],
+  ['http://[::1]:8000', true],
+  ['http://[fd12::1]', true],
+  ['http://[::ffff:10.0.0.1]', true],
+  ['http://127.0.0.1.example.com', false],
+  ['http://127.0.0.1@example.com', false],
+  ['http://localhost.example.com', false],
+  ['http://172.32.0.1', false],
+  ['http://[2001:db8::1]', false],
+  ['http://[::ffff:8.8.8.8]', false],
+])('%s is on the local network: %s', (url, expected) => expect(isLocal(url)).toBe(expected))
+
+test('voice questions are recognised by a local server, or the user is asked to type', async () => {
+  const { token } = await backends.logIn(1)
+  // Eleven minutes, longer than the app records.
+  const recording = new Uint8Array(4_000_000)
+  recording.set([0x49, 0x44, 0x33])
+  const upload = async (path: string) => {
+    const body = new FormData()
+    body.append('file', new File([recording], 'voice.mp3'))
+    return (
+      await backends.app.fetch(
+        new Request(`http://test/vaxi-api/${path}`, { method: 'POST', headers: { token }, body }),
+      )
+    ).json()
+  }
+  const missing = { code: 500, msg: '这里没有连接语音识别，请打字提问' }
+  expect(await upload('vqapp/voiceToText')).toMatchObject(missing)
+  vi.stubEnv('SPEECH_URL', 'https://speech.example/v1')
+  expect(await upload('file/voiceToText')).toMatchObject(missing)
+  vi.stubEnv('SPEECH_URL', url())
+  respond = (response) => response.end(JSON.stringify({ text: ' 冰箱有臭味怎么办 ' }))
+  for (const path of ['vqapp/voiceToText', 'file/voiceToText'])
+    expect(await upload(path)).toMatchObject({ code: 0, msg: '冰箱有臭味怎么办' })
+  respond = (response) => response.writeHead(500).end()
+  expect(await upload('vqapp/voiceToText')).toMatchObject({ code: 500, msg: expect.stringContaining('请打字提问') })
+})

@@ -1,0 +1,101 @@
+import { createParser } from 'eventsource-parser'
+
+export interface ModelMessage {
+  role: 'system' | 'user' | 'assistant'
+  content: string
+}
+
+/** The language model's server, or undefined if none is connected. */
+export const modelServer = () => {
+  const { AI_URL, AI_MODEL = '', AI_KEY } = process.env
+  return AI_URL ? { url: AI_URL.replace(/\/*$/, '/chat/completions'), model: AI_MODEL, key: AI_KEY } : undefined
+}
+
+/** How long to wait for more text, in ms. The app gives up after three minutes. */
+const MAX_SILENCE_MS = 90_000
+const MAX_LENGTH = 10_000
+
+/** Notes of a model for itself. */
+const HIDDEN_BLOCKS = /<(think|thinking|reasoning|reflection)>[^]*?(<\/\1>|$)/gi
+/** Returns how much of a text can be shown: a link, a tag or an address at its end may still be incomplete. */
+function completeLength(text: string): number {
+  const lastWord = text.search(/[^\s，。！？；：、]*$/)
+  const openLink = text.search(/\[[^\n)]*$/)
+  return openLink < 0 ? lastWord : Math.min(lastWord, openLink)
+}
+
+/** Invisible: it separates characters that would otherwise form a link or an HTML tag. */
+const SEPARATOR = '\u200b'
+/** Keeps links to known pages only, as models invent others. */
+const keepKnownLinks = (text: string, knownPages: Set<string>) =>
+  text
+    .split(/(!?\[[^[\]\n]*\]\([^()\n]*\))/)
+    .map((part, index) => {
+      const [, label, url] = (index % 2 && /^!?\[(.*)\]\((.*)\)$/.exec(part)) || []
+      if (url !== undefined && !part.startsWith('!') && knownPages.has(url)) return `[${separate(label)}](${url})`
+      return separate(label ?? part)
+    })
+    .join('')
+const separate = (text: string) =>
+  text.replace(/\](?=[([:])|<(?=[a-z/!?])|:(?=\/\/)|www(?=\.)|@/gi, (match) => match + SEPARATOR)
+
+interface Chunk {
+  choices?: { delta?: { content?: string | null }; finish_reason?: string | null }[]
+  error?: unknown
+}
+
+/**
+ * Asks the language model. Yields the answer as Markdown with links to `knownPages` only. Throws if the server fails,
+ * also in the middle of an answer.
+ */
+export async function* askModel(
+  messages: ModelMessage[],
+  { knownPages, signal }: { knownPages: Set<string>; signal: AbortSignal },
+): AsyncGenerator<string> {
+  const { url, model, key } = modelServer()!
+  const silence = new AbortController()
+  const abort = () => silence.abort(new Error('The language model has stopped answering.'))
+  let timer = setTimeout(abort, MAX_SILENCE_MS)
+  try {
+    const response = await fetch(url, {
+      method: 'POST',
+      headers: { 'content-type': 'application/json', ...(key && { authorization: `Bearer ${key}` }) },
+      body: JSON.stringify({ model, messages, stream: true }),
+      signal: AbortSignal.any([signal, silence.signal]),
+      // Another server hasn't got the user's consent.
+      redirect: 'error',
+    })
+    if (!response.ok || !response.body) throw new Error(`The language model responds with status ${response.status}.`)
+
+    let received = ''
+    let isWhole = false
+    const parser = createParser({
+      onEvent({ data }) {
+        if (data === '[DONE]') return void (isWhole = true)
+        const { choices: [choice] = [], error } = JSON.parse(data) as Chunk
+        if (error) throw new Error('The language model reports an error.')
+        received += choice?.delta?.content ?? ''
+        if (choice?.finish_reason) isWhole = true
+      },
+    })
+    let shown = 0
+    const decoder = new TextDecoder()
+    for await (const bytes of response.body as unknown as AsyncIterable<Uint8Array>) {
+      parser.feed(decoder.decode(bytes, { stream: true }))
+      if (received.length > MAX_LENGTH) isWhole = true
+      const text = received.replace(HIDDEN_BLOCKS, '').trimStart()
+      const end = isWhole ? text.length : completeLength(text)
+      if (end > shown) {
+        clearTimeout(timer)
+        timer = setTimeout(abort, MAX_SILENCE_MS)
+        yield keepKnownLinks(text.slice(shown, end), knownPages)
+        shown = end
+      }
+      if (isWhole) break
+    }
+    if (!isWhole || !shown) throw new Error('The connection to the language model has ended early.')
+  } finally {
+    clearTimeout(timer)
+    silence.abort()
+  }
+}
