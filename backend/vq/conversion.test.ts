@@ -24,13 +24,13 @@ test('blocked companies and shared phone numbers of earlier versions are convert
   }
   mark('blocked company', seeker.id, id)
   tables.get('blocked_company_names')!.add({ personId: seeker.id, names: { [id]: '旧名（苏州）有限公司' } } as never)
-  mark('phone number', mover.id, seeker.id)
+  for (const { id: viewerId } of [mover, other]) mark('phone number', viewerId, seeker.id)
   closeStore()
 
   for (const version of [2, 3]) {
     openStore(file, version)
     expect(blockedRecruiters(seeker.id)).toEqual([mover.id, renamed.id])
-    expect([visiblePhone(mover.id, seeker.id), visiblePhone(other.id, seeker.id)]).toEqual([seeker.phone, ''])
+    expect([visiblePhone(mover.id, seeker.id), visiblePhone(other.id, seeker.id)]).toEqual(['', seeker.phone])
     closeStore()
   }
 })

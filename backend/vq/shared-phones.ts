@@ -25,12 +25,12 @@ export function updateRecruiters(personId: string, former: string, phone: string
     if (isRecruiter(viewerId)) sharedPhones.change(id, { number: phone })
 }
 
-/** Earlier versions have only stored who may see whose number. */
+/** Earlier versions have only stored who may see whose number. Blocked recruiters don't get the current one. */
 const formerMarks = marks('phone number')
 convertRecords(() => {
   for (const { id: viewerId } of people.find())
     for (const ownerId of formerMarks.targetsOf(viewerId)) {
-      const number = phoneFor(ownerId, viewerId) ?? people.get(ownerId)?.phone
+      const number = phoneFor(ownerId, viewerId)
       if (number) sharePhone(ownerId, viewerId, number)
       formerMarks.set(viewerId, ownerId, false)
     }
