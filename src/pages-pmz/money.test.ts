@@ -21,9 +21,14 @@ const enterPassword = async (digits = '202612') => {
 test('a gift for a video is exchanged for money, and withdrawn to a bank card with the pay password', async () => {
   await openApp('/pages-pmz/giftRecord/giftRecord', { as: 1 })
   await tap('收到的礼物')
-  await tap('兑换')
-  expect(screenText()).toContain('兑换后可获取8.00元')
+  const buttons = [...document.querySelectorAll('button')]
+  buttons.findLast(({ textContent }) => textContent!.trim() === '兑换')!.click()
+  await flush(100)
   const confirmation = [...document.querySelectorAll<HTMLElement>('.popup-tip button')].at(-1)!
+  // The second tap of a double tap.
+  confirmation.click()
+  await flush(500)
+  expect(screenText()).toContain('兑换后可获取8.00元')
   await withoutNetwork(async () => {
     confirmation.click()
     await flush(500)
