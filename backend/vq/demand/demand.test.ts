@@ -68,7 +68,7 @@ test('masters see no flat number before they accept an order, also if the addres
     await detail(zhou, id, 1),
   ]
   expect(JSON.stringify(seen)).toContain(form.address)
-  expect(JSON.stringify(seen)).not.toMatch(/601|门口有狗/)
+  expect(JSON.stringify(seen)).not.toMatch(/单元601|门口有狗/)
   await acceptByZhou(id)
   expect((await detail(zhou, id, 1)).orderinfo.woAddress).toBe(form.address + '3幢2单元601 门口有狗')
 })
@@ -540,7 +540,9 @@ test('a master is notified of ten changes a day to each order, read or not', asy
   for (let count = 0; count < 12; count++) await change(slots[0], `${count}号楼`)
   await change(slots[1], '5号楼')
   const { data } = await zhou.request('vqapp/message/searchByMid')
-  expect(data.filter(({ text }: { text: string }) => text.startsWith('客户修改了'))).toHaveLength(11)
+  const changes = (slot: string) =>
+    data.filter(({ text }: { text: string }) => text.startsWith('客户修改了') && text.includes(slot)).length
+  expect(slots.map(changes)).toEqual([10, 1])
 })
 
 test('an order that was given back notifies other masters, also later if their phone is offline', async () => {

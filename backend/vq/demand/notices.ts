@@ -25,19 +25,24 @@ export function contactText(order: DemandOrder): string {
 }
 
 export function notifyCustomer(order: DemandOrder, text: string) {
-  const { id, personId, isSpecial, providerId } = order
+  const { id, isSpecial, providerId } = order
   const provider = providerText(order)
   const opens = { type: '8', isSpecial, orderId: id } as const
-  notifyLatest(`${id} customer`, personId, text, { opens, ...(provider && { provider, providerId }) })
+  notifyLatest(order, 'customer', text, { opens, ...(provider && { provider, providerId }) })
 }
-export function notifyProvider({ id, providerPerson, isSpecial }: DemandOrder, text: string) {
+export function notifyProvider(order: DemandOrder, text: string) {
+  const { id, isSpecial } = order
   const opens: PushPayload = isSpecial === MASTER ? { type: '4', isSpecial, orderId: id } : { type: '1', isSpecial }
-  notifyLatest(`${id} provider`, providerPerson, text, { opens })
+  notifyLatest(order, 'provider', text, { opens })
 }
-/** Sends a notice. Its push message replaces the earlier one with the same `about`. */
-function notifyLatest(about: string, personId: string, text: string, options: NoticeOptions) {
+/** Sends a notice whose push message replaces the receiver's earlier one about the order. */
+function notifyLatest(order: DemandOrder, to: 'customer' | 'provider', text: string, options: NoticeOptions) {
+  const { id, personId, providerPerson, visit } = order
+  const about = `${id} ${to}`
   removePushMessages(about)
-  notify(personId, 'vq', PROGRESS, text, { ...options, about })
+  // The receiver may have several orders for the same service.
+  const textWithVisit = `${text}上门时间：${visit}。`
+  notify(to === 'customer' ? personId : providerPerson, 'vq', PROGRESS, textWithVisit, { ...options, about })
 }
 export const markProgressRead = (personId: string) => markNoticesRead(personId, 'vq', PROGRESS)
 
