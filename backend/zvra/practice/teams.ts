@@ -28,7 +28,7 @@ route('POST hospital', ({ me, data }) => {
   const papers = ownPapers(data.zizhiImage, me)
   const hospital = {
     name: text('name', 40),
-    address: text('address', 100),
+    address: text('address', 200),
     introduction: text('introduction', 500),
     header: localFile(data.header),
     level: LEVELS.find((level) => level === data.level),
