@@ -11,7 +11,8 @@ import { isFromBalance, refundOrder, refundTarget } from '../../shared/money/ord
 import { authorOf, DELETED_USER, userIdIn, type Person } from '../../shared/request/people'
 import { maskedPhone, syncPhone } from '../../shared/person/phone-numbers'
 import { yuan } from '../../shared/money/ledger'
-import { namesOf, inRegion } from '../../shared/place/regions'
+import { regionNames } from '../../shared/place/addresses'
+import { inRegion } from '../../shared/place/regions'
 import { afterCommit, between, not, oneOf, table, type Row } from '../../shared/store'
 import { DAY } from '../../shared/time/paid-periods'
 import { countdown, timeText } from '../../shared/time/times'
@@ -251,7 +252,7 @@ beforeAccountDeletion((me) => {
 
 export function orderForCustomer(order: DemandOrder, { locked = false } = {}): WaiterOrder {
   if (order.state === 'unpaid') throw new Refusal(reasonsForProvider.unpaid)
-  const { province, city, district } = namesOf(order.code)
+  const [province, city, district] = regionNames(order.code)
   const { nickname, group } = categoryOf(order.vcId)
   const amount = order.cents ? yuan(order.cents) : ''
   const left = order.state === 'open' ? countdown(order.until - Date.now()) : undefined
