@@ -98,7 +98,8 @@ export function streetIn(address: string, names: RegionNames): string {
     const { full, short } = namesOf(name, names[1])
     const inner = names.slice(level + 1).map((name) => namesOf(name, names[1]))
     const rest = street.slice(short.length)
-    const start = full.find((form) => street.startsWith(form) && !street.startsWith(form + '场'))
+    // In "徐州市场" (market) and "徐州市区" (centre), "市" belongs to the next word.
+    const start = full.find((form) => street.startsWith(form) && !/^[场区]/.test(street.slice(form.length)))
     if (start) street = street.slice(start.length)
     else if (
       startsWithShortName(street, short) &&
