@@ -16,8 +16,6 @@ import { careRecord, cares, extraDue } from './care/record'
 
 const previewText = (message: Message) => (message.flag === ENDED ? '咨询已结束' : previewOf(message))
 
-export const askingText = (patientId: string) => `${authorOf(patientId).nickname}向您咨询，正在等您回复。`
-
 /** Conversations between patients and doctors. */
 export const medicalTalk = talk({
   area: 'zvra',
@@ -70,14 +68,13 @@ export const medicalTalk = talk({
   // A later message may correct a dose or report an emergency.
   pushesAll: true,
   pushFor({ peerId, myType, yourType: toshenfen }, message) {
-    // A notice tells patients why a consultation has ended.
-    if (message.flag === ENDED && myType === PATIENT) return
+    // Notices announce new consultations, and tell patients why one has ended.
+    if (message.flag === CASE || (message.flag === ENDED && myType === PATIENT)) return
     const author = userIdIn('zvra', peerId)
     const payload: PushPayload =
       myType === PATIENT
         ? { type: '16', author, toshenfen }
         : { type: '12', author, isFolk: myType === FOLK_DOCTOR ? 1 : 0 }
-    if (message.flag === CASE) return { title: '新的咨询', text: askingText(peerId), payload }
     return { title: authorOf(peerId).nickname, text: previewText(message), payload }
   },
 })

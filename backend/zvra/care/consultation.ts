@@ -14,7 +14,7 @@ import { centsOf, yuan } from '../../shared/money/ledger'
 import { between, oneOf } from '../../shared/store'
 import { DAY } from '../../shared/time/paid-periods'
 import { timeText } from '../../shared/time/times'
-import { askingText, medicalTalk } from '../chat'
+import { medicalTalk } from '../chat'
 import { providerOf } from '../providers'
 import { consultationIn, consultationWith, endNotice, PATIENT, roleOf } from './conversation'
 import { holdPayment, refund } from './money'
@@ -100,8 +100,9 @@ function startConsultation(id: string) {
     const { description1, description2, description3, image, videos } = care
     const description = { description1, description2, description3, image, videoHeader: JSON.stringify(videos) }
     medicalTalk.sendMessage(participant, { flag: CASE, title: '患者病情', content: JSON.stringify(description) })
-    // The chat message above is already a push message.
-    notifyProvider(care, '新的咨询', askingText(personId), { isPushed: false })
+    // The push message disappears when the provider opens the conversation.
+    const { id: about } = medicalTalk.participantIn(people.get(providerId)!, participant.sessionId)
+    notifyProvider(care, '新的咨询', `${authorOf(personId).nickname}向您咨询，正在等您回复。`, { about })
   })
 }
 route('POST upservice/record/createFreeSession', ({ me, data }) => {

@@ -15,7 +15,7 @@ export function notifyProvider(
   { id, providerId, isVisit, type }: Care,
   title: NoticeKind,
   text: string,
-  options?: Pick<NoticeOptions, 'isPushed'>,
+  options?: Omit<NoticeOptions, 'opens'>,
 ) {
   const patients = { type: '12', isFolk: type === FOLK_DOCTOR ? 1 : 0 } as const
   const visit = { opens: { type: '10', zvraUpOrderId: id }, about: id } as const
