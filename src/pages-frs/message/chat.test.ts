@@ -4,6 +4,7 @@ import { putHandover } from '@/common/handover'
 import { drafts } from '@/common/user-storage'
 import { chatLogSocket } from '@/components/chat/chatLogSocket'
 import { chatMedia, VOICE } from '@/components/chat/media'
+import { voiceToText } from '@/components/chat/voiceToText'
 import { addQuestions } from '../../../backend/frs/assistant'
 import { seededPerson } from '../../../backend/seed/people'
 import { userIdIn } from '../../../backend/shared/request/people'
@@ -68,6 +69,14 @@ test('after the free questions, a paid one is sent automatically', async () => {
   await openApp('/pages-frs/user/edit')
   await flush(20_000)
   expect(screenText()).toContain('先谈退出，再谈进入')
+})
+
+test("the reason why a voice question isn't recognised is shown, not asked", async () => {
+  await openApp('/pages-frs/user/edit', { as: SHEN })
+  const recording = new File([new Uint8Array([0x49, 0x44, 0x33])], 'voice.mp3')
+  for (const area of ['vq', 'frs'] as const) expect(await voiceToText(recording, area)).toBeUndefined()
+  await flush()
+  expect(screenText()).toContain('这里没有连接语音识别，请打字提问')
 })
 
 test('a recording that arrives late is sent only once', async () => {
