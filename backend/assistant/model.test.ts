@@ -171,6 +171,10 @@ test('a server outside the local network gets nothing before the user agrees', a
   expect(headers).toMatchObject({ authorization: 'Bearer key' })
   expect(JSON.parse(body).messages.at(-1).content).toBe('世界上最高的山')
   expect(await left()).toBe(before - 2)
+
+  expect(await ask('撤回同意')).toContain('不再发送到 **ai.example**')
+  await ask('世界上最长的河')
+  expect(send).toHaveBeenCalledOnce()
 })
 
 test('users without a quota can only ask the model a limited number of questions a day', async () => {

@@ -49,8 +49,9 @@ function messagesFor(question: string, turns: Turn[], role: keyof typeof roles):
 /** Users who let a server outside the local network answer their questions, by the server's host. */
 const consents = marks('language model')
 const CONSENT = /^(我?同意)[。！!.\s]*$/
+const WITHDRAWAL = /^(我?撤回同意)[。！!.\s]*$/
 const consentRequest = (host: string) =>
-  `${UNANSWERED}\n\n**${host}** 上的语言模型可以回答。它不在这台电脑的本地网络里：您的问题和这次对话的最近四轮会发送到那里。\n\n同意的话，请回复“同意”。不同意，就继续提问，我只用自己知道的内容回答。`
+  `${UNANSWERED}\n\n**${host}** 上的语言模型可以回答。它不在这台电脑的本地网络里：您的问题和这次对话的最近四轮会发送到那里。\n\n同意的话，请回复“同意”；以后回复“撤回同意”就会停止。不同意，就继续提问，我只用自己知道的内容回答。`
 
 /** Maximum number of questions a day that a user can ask the language model without paying. */
 const MAX_FREE_QUESTIONS = 50
@@ -86,6 +87,10 @@ export function respond(asked: Question, { role, abilities, quota }: Options): A
   const { me, turns, text } = asked
   const server = modelServer()
   const host = server && !isLocal(server.url) ? new URL(server.url).host : undefined
+  if (host && WITHDRAWAL.test(text.trim())) {
+    consents.set(me.id, host, false)
+    return { text: `已撤回同意。您的问题不再发送到 **${host}**。` }
+  }
   const wasAsked = host && turns.some(({ answer }) => answer === consentRequest(host))
   const agrees = wasAsked && CONSENT.test(text.trim())
   if (agrees) consents.set(me.id, host, true)
