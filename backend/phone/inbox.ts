@@ -131,12 +131,13 @@ const listOf = (value: unknown) => (Array.isArray(value) ? value.map(String) : [
  * (`shown`) whose messages it still shows. It confirms those that it has shown (`received`) or read aloud (`heard`).
  */
 function answer(phoneId: string, { shown, received, heard }: Data): object[] {
-  for (const id of listOf(heard)) if (pushes.first({ phoneId, id })) pushes.change(id, { aloud: undefined })
+  for (const { id } of pushes.find({ phoneId, id: oneOf(listOf(heard)) })) pushes.change(id, { aloud: undefined })
   for (const push of pushes.find({ phoneId, id: oneOf(listOf(received)) }))
     if (push.about) pushes.change(push.id, { isReceived: true })
     else pushes.remove({ id: push.id })
   if (!Array.isArray(shown)) return []
-  const over = listOf(shown).filter((about) => !pushes.first({ phoneId, about }))
+  const current = new Set(pushes.find({ phoneId }).map(({ about }) => about))
+  const over = listOf(shown).filter((about) => !current.has(about))
   return [
     ...over.map((about) => ({ kind: 'over', about })),
     ...pushes.find({ phoneId, isReceived: false }).map(frameOf),
