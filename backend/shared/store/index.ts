@@ -72,6 +72,9 @@ export function reserveName(name: string) {
   usedNames.add(name)
 }
 
+/** Number of characters after which a search by topic is cut off, as long ones block other requests. */
+const MAX_TOPIC_LENGTH = 50
+
 export const tables = new Map<string, Table<Row>>()
 
 export function table<T extends Row>(name: string, ...indexed: (keyof T & string)[]) {
@@ -206,7 +209,9 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
      * pairs of characters. Use them for the list and for its total.
      */
     about(topic: unknown, match: Match<T> = {}): Match<T> {
-      const text = String(topic ?? '').trim()
+      const text = String(topic ?? '')
+        .trim()
+        .slice(0, MAX_TOPIC_LENGTH)
       if (!text) return match
       const exact = { ...match, words: [match.words, text].filter(Boolean).join(' ') }
       const withWord = search!.withRareWord(exact.words)
