@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { flush, openApp, screenText, tap } from '../../test/app'
+import { storage } from '../platform/storage'
 import { requset } from '../utils/requset'
 import { allowNotifications } from './notifications'
 import { userId } from './session'
@@ -20,6 +21,8 @@ test('an installed app asks for notifications once, and only a refusal counts as
     await flush(500)
     return (await requset({ url: 'member/selectMember', data: { userid: userId('vq') } })).data?.message16
   }
+  // The browser has withdrawn an earlier permission.
+  storage.set('permission:notifications', 'granted')
   void allowNotifications()
   await flush(500)
   expect([screenText().includes(QUESTION), await loadSwitch()]).toEqual([true, 1])

@@ -38,8 +38,10 @@ const storageKey = (permission: Permission) => `permission:${permission}` as con
 
 /** The app shows push messages itself where the browser has no notifications. Other permissions are simulated. */
 export function permissionState(permission: Permission): PermissionState {
-  const isAllowed = permission === 'notifications' && window.Notification?.permission !== 'default'
-  return storage.get(storageKey(permission)) || (isAllowed ? 'granted' : 'unasked')
+  const stored = storage.get(storageKey(permission)) || 'unasked'
+  if (permission !== 'notifications' || stored === 'denied') return stored
+  // The browser decides, as it withdraws the permission if the app is rarely used.
+  return window.Notification?.permission === 'default' ? 'unasked' : 'granted'
 }
 /** Grants or denies a permission. Returns whether it is granted then, as the browser may refuse notifications. */
 async function setPermission(permission: Permission, isWanted: boolean): Promise<boolean> {
