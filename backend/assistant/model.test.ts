@@ -81,6 +81,27 @@ test('the model answers with the last turns, and only with links to known pages'
   expect(messages.at(-1).content).toBe('还要多久')
 })
 
+test('the model gets no names of users', async () => {
+  const { ask } = await openAssistant(7)
+  respond = answerWith('好的。')
+  const greeting = await ask('你好')
+  await ask('冰箱有臭味')
+  expect(requests[0].body).not.toContain(greeting.split('，')[0])
+})
+
+test('long notes of the model for itself and long texts without punctuation do no harm', async () => {
+  const { ask } = await openAssistant(7)
+  respond = async (response) => {
+    write(response, `<think>${'嗯，'.repeat(8000)}</think>`)
+    for (let count = 0; count < 300; count++) {
+      write(response, '啊'.repeat(30))
+      await new Promise((resolve) => setTimeout(resolve, 1))
+    }
+    response.end('data: [DONE]\n\n')
+  }
+  expect(await ask('写一个长长的啊')).toMatch(/^啊{9000}\n/)
+})
+
 test('people in need are answered without the model, and what they wrote is never sent', async () => {
   const { ask } = await openAssistant(2)
   respond = answerWith('好的')
@@ -175,6 +196,15 @@ test('a server outside the local network gets nothing before the user agrees', a
   expect(await ask('撤回同意')).toContain('不再发送到 **ai.example**')
   await ask('世界上最长的河')
   expect(send).toHaveBeenCalledOnce()
+})
+
+test('users who go on asking without agreeing are not asked again', async () => {
+  const { ask } = await openAssistant(8)
+  vi.stubEnv('AI_URL', 'https://ai.example/v1')
+  const consentRequest = await ask('世界上最高的山')
+  expect(await ask('世界上最高的山')).toBe(consentRequest)
+  for (let count = 0; count < 5; count++) await ask('谢谢')
+  expect(await ask('冰箱有臭味')).toContain('《冰箱有异味')
 })
 
 test('users without a quota can only ask the model a limited number of questions a day', async () => {

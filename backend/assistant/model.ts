@@ -13,14 +13,18 @@ export const modelServer = () => {
 
 /** How long to wait for more text, in ms. The app gives up after three minutes. */
 const MAX_SILENCE_MS = 90_000
+/** Maximum length of an answer. */
 const MAX_LENGTH = 10_000
+/** Maximum length of an answer with the model's notes for itself. */
+const MAX_RECEIVED = 100_000
 
 /** Notes of a model for itself. */
 const HIDDEN_BLOCKS = /<(think|thinking|reasoning|reflection)>[^]*?(<\/\1>|$)/gi
 /** Returns how much of a text can be shown: a link, a tag or an address at its end may still be incomplete. */
 function completeLength(text: string): number {
-  const lastWord = text.search(/[^\s，。！？；：、]*$/)
-  const openLink = text.search(/\[[^\n)]*$/)
+  // The lookbehind keeps this fast for long texts without punctuation.
+  const lastWord = text.search(/(?<![^\s，。！？；：、])[^\s，。！？；：、]*$/)
+  const openLink = text.indexOf('[', Math.max(text.lastIndexOf('\n'), text.lastIndexOf(')')) + 1)
   return openLink < 0 ? lastWord : Math.min(lastWord, openLink)
 }
 
@@ -82,8 +86,8 @@ export async function* askModel(
     const decoder = new TextDecoder()
     for await (const bytes of response.body as unknown as AsyncIterable<Uint8Array>) {
       parser.feed(decoder.decode(bytes, { stream: true }))
-      if (received.length > MAX_LENGTH) isWhole = true
       const text = received.replace(HIDDEN_BLOCKS, '').trimStart()
+      if (text.length > MAX_LENGTH || received.length > MAX_RECEIVED) isWhole = true
       const end = isWhole ? text.length : completeLength(text)
       if (end > shown) {
         clearTimeout(timer)

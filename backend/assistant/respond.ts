@@ -1,5 +1,5 @@
 import { isLocal } from '../shared/request/local-address'
-import { countedFor } from '../shared/store/expiring-map'
+import { countedFor, expiringMap } from '../shared/store/expiring-map'
 import { marks } from '../shared/store/marks'
 import { questionsIn, type Answer, type Question, type Turn } from '../shared/talk/ai'
 import { UNANSWERED, type questionQuota } from '../shared/talk/ai-quota'
@@ -35,7 +35,10 @@ const MAX_TURNS = 4
 function messagesFor(question: string, turns: Turn[], role: keyof typeof roles): ModelMessage[] {
   const known = guidesFor(question).map(({ question, answer }) => `${question}\n${answer}`)
   const functions = [pages.join('\n'), ...known].join('\n\n')
-  const earlier = turns.filter(({ answer }) => answer && !answer.startsWith(UNANSWERED)).slice(-MAX_TURNS)
+  const earlier = turns
+    // Answers to greetings contain the user's name.
+    .filter(({ question, answer }) => answer && !answer.startsWith(UNANSWERED) && !isSmallTalk(question))
+    .slice(-MAX_TURNS)
   return [
     { role: 'system', content: `${roles[role]}\n\n${RULES}\n\n应用的功能：\n\n${functions}` },
     ...earlier.flatMap(({ question, answer = '' }): ModelMessage[] => [
@@ -48,6 +51,8 @@ function messagesFor(question: string, turns: Turn[], role: keyof typeof roles):
 
 /** Users who let a server outside the local network answer their questions, by the server's host. */
 const consents = marks('language model')
+/** The question that is answered after the user's consent, by user and host. */
+const waitingQuestions = expiringMap<string>(DAY)
 const CONSENT = /^(我?同意)[。！!.\s]*$/
 const WITHDRAWAL = /^(我?撤回同意)[。！!.\s]*$/
 const consentRequest = (host: string) =>
@@ -91,16 +96,22 @@ export function respond(asked: Question, { role, abilities, quota }: Options): A
     consents.set(me.id, host, false)
     return { text: `已撤回同意。您的问题不再发送到 **${host}**。` }
   }
-  const wasAsked = host && turns.some(({ answer }) => answer === consentRequest(host))
-  const agrees = wasAsked && CONSENT.test(text.trim())
+  const waiting = host && waitingQuestions.get(me.id + host)
+  const agrees = waiting && CONSENT.test(text.trim())
   if (agrees) consents.set(me.id, host, true)
-  // The answer to the original question follows the consent.
-  const question = agrees ? turns.findLast(({ answer }) => answer === consentRequest(host))!.question : text
+  // From now on, "同意" can be an answer to the model.
+  else if (waiting && consents.has(me.id, host)) waitingQuestions.delete(me.id + host)
+  const question = agrees ? waiting : text
 
   async function answer(isPaid: boolean) {
     const withoutModel = () => answerTo(question, me, questionsIn(turns), abilities)
     if (!server || isSmallTalk(question)) return withoutModel()
-    if (host && !consents.has(me.id, host)) return wasAsked ? withoutModel() : consentRequest(host)
+    if (host && !consents.has(me.id, host)) {
+      // Users who go on asking don't agree. The same question again means that the request didn't arrive.
+      if (waiting && waiting !== question) return withoutModel()
+      waitingQuestions.set(me.id + host, question)
+      return consentRequest(host)
+    }
     if (!isPaid && freeQuestions.add(me.id) > MAX_FREE_QUESTIONS) return withoutModel()
     return (await modelAnswer(question, asked, role)) ?? (asked.signal.aborted ? UNANSWERED : withoutModel())
   }
