@@ -8,7 +8,7 @@ const ORDINARY = 'ordinary'
 const MEDICAL = 'illness'
 const FIRE = 'fire'
 
-const MIN_PROBABILITY = 0.6
+const MIN_PROBABILITY = 0.65
 /** The second kind of help is added from this probability on, as in "割腕了血止不住". */
 const MIN_SECOND = 0.05
 
