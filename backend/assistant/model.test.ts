@@ -201,8 +201,7 @@ test('a server outside the local network gets nothing before the user agrees', a
 test('users who go on asking without agreeing are not asked again', async () => {
   const { ask } = await openAssistant(8)
   vi.stubEnv('AI_URL', 'https://ai.example/v1')
-  const consentRequest = await ask('世界上最高的山')
-  expect(await ask('世界上最高的山')).toBe(consentRequest)
+  expect(await ask('世界上最高的山')).toContain('“同意”')
   for (let count = 0; count < 5; count++) await ask('谢谢')
   expect(await ask('冰箱有臭味')).toContain('《冰箱有异味')
 })

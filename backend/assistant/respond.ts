@@ -107,8 +107,8 @@ export function respond(asked: Question, { role, abilities, quota }: Options): A
     const withoutModel = () => answerTo(question, me, questionsIn(turns), abilities)
     if (!server || isSmallTalk(question)) return withoutModel()
     if (host && !consents.has(me.id, host)) {
-      // Users who go on asking don't agree. The same question again means that the request didn't arrive.
-      if (waiting && waiting !== question) return withoutModel()
+      // Users who go on asking don't agree.
+      if (waiting) return withoutModel()
       waitingQuestions.set(me.id + host, question)
       return consentRequest(host)
     }
