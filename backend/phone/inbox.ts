@@ -169,10 +169,12 @@ function phoneOf({ req }: Context): Phone | undefined {
   return sessionId ? phones.first({ device: deviceFromCookies(cookies), sessionId }) : undefined
 }
 
-/** Health and dating are private, and others may see the notification. */
+/** Health, dating and emergencies are private, and others may see the notification. */
 const PRIVATE_TYPES: PushPayload['type'][] = ['9', '10', '12', '16', '17']
-const isPrivate = (payload: PushPayload) =>
-  PRIVATE_TYPES.includes(payload.type) || (payload.type === '3' && ['zvra', 'lnq'].includes(payload.area ?? ''))
+const isPrivate = ({ title, payload }: PushMessage) =>
+  title === '请马上求助' ||
+  PRIVATE_TYPES.includes(payload.type) ||
+  (payload.type === '3' && ['zvra', 'lnq'].includes(payload.area ?? ''))
 
 /** Lets the service worker show push messages while the app is closed. */
 export function notifications(app: Hono) {
@@ -191,8 +193,6 @@ export function notifications(app: Hono) {
     const frame = await readData(context)
     const answers = transaction(() => answer(phoneOf(context)?.id ?? '', frame)) as ReturnType<typeof frameOf>[]
     const hidden = { title: 'Novaru', text: '您有一条新消息' }
-    return context.json(
-      answers.map((push) => (push.payload && isPrivate(push.payload) ? { ...push, ...hidden } : push)),
-    )
+    return context.json(answers.map((push) => (push.payload && isPrivate(push) ? { ...push, ...hidden } : push)))
   })
 }

@@ -4,7 +4,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { PASSWORD, phoneOf, seededPerson } from '../seed/people'
-import { pushMessage } from '../shared/talk/notices'
+import { notify, pushMessage } from '../shared/talk/notices'
 import { openBackends } from '../testing'
 import { pushServices } from './web-push'
 
@@ -118,6 +118,9 @@ test('only phones that have not shown a message within two seconds are woken, on
   expect(waiting).toMatchObject([hidden, hidden])
   await closed.confirm(waiting[0].id)
   expect(await closed.fetch()).toHaveLength(1)
+
+  notify(seededPerson(USER).id, 'kvr', '请马上求助', '如果您想结束生命，请拨打12356')
+  expect(await closed.fetch()).toMatchObject([{}, { title: 'Novaru', text: '您有一条新消息' }])
 })
 
 test('a phone only gets messages of the user who is logged in there', async () => {
