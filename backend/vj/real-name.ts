@@ -8,7 +8,7 @@ import type { Requester } from '../shared/request/queues'
 import { validText } from '../shared/request/validation'
 import { notify } from '../shared/talk/notices'
 import { recogniseText } from '../shared/text/print'
-import { CERTAIN, UNREAD } from '../shared/text/recognised'
+import { CERTAIN, UNREAD, type RecognisedLine } from '../shared/text/recognised'
 import { yuan } from '../shared/money/ledger'
 import { reviews } from '../shared/time/reviews'
 import { table, type Row } from '../shared/store'
@@ -53,45 +53,58 @@ const TURNS = [0, 90, 270, 180]
 /** Sizes in pixels. The wide gaps in the number are read best on a small picture, unless the card is only a part of it. */
 const SIZES = [800, 1400]
 
-/** Returns the rows of text on a picture of an identity card, without spaces, or an empty string for other pictures. */
-async function textOnCard(picture: unknown, requester: Requester): Promise<string> {
+/** Returns the rows of text without spaces. Characters that are less certain are `UNREAD`. */
+function textIn(lines: RecognisedLine[], minCertainty: number): string {
+  const rows: string[] = []
+  for (const { row, characters } of lines) {
+    const texts = characters.map(({ text, certainty }) => (certainty < minCertainty ? UNREAD : text.trim()))
+    rows[row] = (rows[row] ?? '') + texts.join('')
+  }
+  return rows.join('\n')
+}
+const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0)
+/** Whether most text runs up or down. It can often be read, but its rows are mixed up. */
+const isSideways = (lines: RecognisedLine[]) =>
+  sum(lines.map(({ top, bottom }) => bottom - top)) > sum(lines.map(({ left, right }) => right - left))
+
+/** Returns the lines of text on a picture of an identity card, or none for other pictures. */
+async function linesOnCard(picture: unknown, requester: Requester): Promise<RecognisedLine[]> {
   const address = ownPaper(picture, requester.me)
-  if (!address.startsWith('/uploads/')) return ''
+  if (!address.startsWith('/uploads/')) return []
   for (const turn of TURNS) {
-    let text = ''
+    let found: RecognisedLine[] = []
     for (const longestSide of SIZES) {
       const photo = await recogniseText(address, requester, { turn, longestSide }).catch(() => undefined)
-      if (!photo) return ''
-      const rows: string[] = []
-      for (const { row, characters } of photo.lines) {
-        const texts = characters.map(({ text, certainty }) => (certainty < CERTAIN ? UNREAD : text.trim()))
-        rows[row] = (rows[row] ?? '') + texts.join('')
-      }
-      text = rows.join('\n')
-      if (!LABELS.test(text) || BACK_WORDS.test(text) || text.match(ID_NUMBER)) break
+      if (!photo) return []
+      const text = textIn(photo.lines, CERTAIN)
+      found = LABELS.test(text) && !isSideways(photo.lines) ? photo.lines : []
+      if (!found.length || BACK_WORDS.test(text) || text.match(ID_NUMBER)) break
     }
-    if (LABELS.test(text)) return text
+    if (found.length) return found
   }
-  return ''
+  return []
 }
 
 /** Whether a picture shows the side of an identity card with the emblem. */
 export const isCardBack = async (picture: unknown, requester: Requester): Promise<boolean> =>
-  BACK_WORDS.test(await textOnCard(picture, requester))
+  BACK_WORDS.test(textIn(await linesOnCard(picture, requester), CERTAIN))
 
+/** Minimum certainty of a name. Rare characters that the models don't know are read as similar ones, such as 旻 as 晏. */
+const CERTAIN_NAME = 0.98
 /**
  * Reads an identity card. Returns `null` if its number can't be read. The name is missing if one of its characters isn't
  * certain.
  */
 export async function readCard(requester: Requester, { positiveIdentity }: Data): Promise<IdCardText | null> {
-  const text = await textOnCard(positiveIdentity, requester)
+  const lines = await linesOnCard(positiveIdentity, requester)
+  const text = textIn(lines, CERTAIN)
   const idCard = text.match(ID_NUMBER)?.find(isIdNumber)?.toUpperCase()
   if (!idCard) return null
   // The number contains the birthday. If the card says otherwise, something was misread.
   const [, ...birthday] = /出生(\d{4})年(\d\d?)月(\d\d?)日/.exec(text) ?? []
   const isSame = !birthday.length || birthday.map((part) => part.padStart(2, '0')).join('-') === birthdayIn(idCard)
   if (!isSame) return null
-  const name = /^姓名(\p{Script=Han}{2,6})$/mu.exec(text)?.[1]
+  const name = /^姓名(\p{Script=Han}{2,6})$/mu.exec(textIn(lines, CERTAIN_NAME))?.[1]
   return name ? { name, idCard } : { idCard }
 }
 

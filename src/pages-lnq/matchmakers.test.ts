@@ -39,6 +39,8 @@ test('a user applies, pays later, and becomes a matchmaker after the approval', 
   const sides = ['identity-card', 'identity-card-back'].map((name) => readFileSync(`backend/vj/${name}.test.jpg`))
   await addPictures(...sides)
   await flush(500)
+  const name = document.querySelector<HTMLInputElement>('[placeholder^="由照片识别，没认出"]')!
+  expect(name).toMatchObject({ value: '张明远', readOnly: false })
   await tap('下一步')
   expect(screenText()).toContain('¥399.00')
 
