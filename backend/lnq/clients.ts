@@ -10,7 +10,7 @@ import { dayText } from '../shared/time/times'
 import { clientOf, clients, requireMatchmaker } from './clientele'
 import { validBirthday } from './own-profile'
 import { portraits } from './portraits'
-import { changeProfile, datingProfiles, publicProfile, profileFieldsIn } from './profiles'
+import { changeProfile, datingProfiles, profileOf, publicProfile, profileFieldsIn } from './profiles'
 import { codeOf, livesIn } from './regions'
 import { saveWishes } from './wishes'
 
@@ -76,7 +76,10 @@ export function publish(me: Person, data: Data): string {
 route('POST match/addOrUpdate', async (request) => {
   const { me, data } = request
   requireMatchmaker(me)
-  if (!(await portraits.get(localFile(data.headImage), request))) throw new Refusal('照片未通过审核')
+  const headImage = localFile(data.headImage)
+  const client = clientOf(me.id, findPerson(data.userId)?.id ?? '')
+  const isNew = !client || profileOf(client.clientId).headImage !== headImage
+  if (isNew && !(await portraits.get(headImage, request))) throw new Refusal('照片未通过审核')
   return () => ({ userId: userIdIn('lnq', publish(me, data)) })
 })
 route('POST match/addOrUpdateRequire', ({ me, data }) => {
