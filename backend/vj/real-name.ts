@@ -56,9 +56,9 @@ const SIZES = [800, 1400]
 /** Returns the rows of text without spaces. Characters that are less certain are `UNREAD`. */
 function textIn(lines: RecognisedLine[], minCertainty: number): string {
   const rows: string[] = []
-  for (const { row, characters } of lines) {
+  for (const { row, characters, isCutOff } of lines) {
     const texts = characters.map(({ text, certainty }) => (certainty < minCertainty ? UNREAD : text.trim()))
-    rows[row] = (rows[row] ?? '') + texts.join('')
+    rows[row] = (rows[row] ?? '') + texts.join('') + (isCutOff ? UNREAD : '')
   }
   return rows.join('\n')
 }

@@ -1,5 +1,5 @@
-import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
+import sharp from 'sharp'
 import { afterAll, expect, test } from 'vitest'
 import { DOCTOR } from 'records/zvra/providers'
 import { seededPerson } from '../seed/people'
@@ -53,9 +53,19 @@ test("the medical advisor quotes doctors, recommends suitable ones, and says wha
 
 test('the medical advisor shows values outside their range on a lab report, and leaves out unclear ones', async () => {
   const me = await backends.logIn(2)
+  // Hides the first digit of the platelets, which are 231.
+  const smear = {
+    input: { create: { width: 18, height: 20, channels: 3, background: '#777' } },
+    left: 494,
+    top: 384,
+  } as const
+  const photo = await sharp(join(import.meta.dirname, 'lab-report.test.jpg'))
+    .composite([smear])
+    .png()
+    .toBuffer()
   const form = new FormData()
   form.append('paper', '1')
-  form.append('file', new Blob([readFileSync(join(import.meta.dirname, 'lab-report.test.jpg'))]), 'report.jpg')
+  form.append('file', new Blob([new Uint8Array(photo)]), 'report.png')
   const { data: img } = await me.request('file/imageUploadUrl', form)
   const socket = backends.open('vaxi-api/gpt-websocket', me.token)
   socket.send({ img, type: '1', flage: 3, requestId: '' })
@@ -69,7 +79,7 @@ test('the medical advisor shows values outside their range on a lab report, and 
     '**总胆固醇 TC**：5.92（参考范围 <5.18）',
   ])
   // A pen stroke covers the red blood cells.
-  expect(text).toContain('有 1 项没看清')
+  expect(text).toContain('有 2 项没看清')
   expect(text).toContain('对照纸质报告')
 }, 60_000)
 

@@ -3,6 +3,9 @@ import { ownPaper } from '../shared/request/papers'
 import { recogniseText } from '../shared/text/print'
 import { CERTAIN, type RecognisedLine } from '../shared/text/recognised'
 
+/** Minimum certainty of a digit. Smeared ones are read as others with a certainty of up to 90 %. */
+const CERTAIN_DIGIT = 0.95
+
 interface Token {
   text: string
   isCertain: boolean
@@ -10,10 +13,10 @@ interface Token {
 /** Returns the words and numbers in a row of a table. */
 function tokensIn(row: RecognisedLine[]): Token[] {
   const tokens: Token[] = []
-  for (const { characters } of row) {
+  for (const { characters, isCutOff } of row) {
     let isNew = true
     for (const { text, certainty } of characters) {
-      const isCertain = certainty >= CERTAIN
+      const isCertain = certainty >= (/\d/.test(text) ? CERTAIN_DIGIT : CERTAIN) && !isCutOff
       if (text === ' ') isNew = true
       else if (isNew) {
         tokens.push({ text, isCertain })
@@ -81,10 +84,15 @@ function resultsIn(row: RecognisedLine[]): (Result | undefined)[] {
       if (![...names, value, range].every(({ isCertain }) => isCertain)) return
       const [, number, arrow] = VALUE.exec(value.text)!
       const [low, high] = limitsOf(range.text)!
-      const isOutside = Number(number) < low || Number(number) > high
+      const [isLow, isHigh] = [Number(number) < low, Number(number) > high]
       // If the printed arrow says otherwise, something was misread.
-      if (arrow && !isOutside) return
-      return { name: names.map(({ text }) => text).join(' '), value: value.text, range: range.text, isOutside }
+      if (arrow && !(/[↑H]/.test(arrow) ? isHigh : isLow)) return
+      return {
+        name: names.map(({ text }) => text).join(' '),
+        value: value.text,
+        range: range.text,
+        isOutside: isLow || isHigh,
+      }
     })
 }
 

@@ -16,6 +16,8 @@ export interface RecognisedLine extends Box {
   characters: RecognisedCharacter[]
   /** Lines side by side have the same number. */
   row: number
+  /** Whether characters may be missing at one end, because of a smear or the edge of the picture. */
+  isCutOff: boolean
 }
 
 /** Stands for a character that can't be read. */

@@ -68,7 +68,7 @@ interface Blob {
  */
 const [THINNEST, THIN] = [0.1, 0.2]
 /** Returns the ranges of columns with ink, and the height of the text. */
-function inkIn({ pixels, width, height }: Picture): { blobs: Blob[]; tall: number } {
+function inkIn({ pixels, width, height }: Picture) {
   const sorted = pixels.slice().sort()
   const [dark, paper] = [0.02, 0.8].map((share) => sorted[Math.floor(sorted.length * share)])
   const limit = paper - (paper - dark) * 0.25
@@ -89,8 +89,28 @@ function inkIn({ pixels, width, height }: Picture): { blobs: Blob[]; tall: numbe
   return { blobs: blobs.filter((blob) => blob.to - blob.from > leastWidth(blob)), tall }
 }
 
+/** How far from a text other ink may belong to it, relative to its height. */
+const REACH = 0.6
+/** Whether characters may be missing at one end, because of a smear or the edge of the picture. */
+function isCutOff(picture: Picture, text: TextBox): boolean {
+  const length = text.length + 2 * text.height * REACH
+  const isAtEdge = [-length, length].some((along) => {
+    const { x, y } = pointOn(text, along / 2)
+    return Math.min(x, picture.width - x, y, picture.height - y) < BORDER
+  })
+  const line = lineIn(picture, { ...text, length })
+  const { blobs, tall } = inkIn(line)
+  const reach = line.height * REACH
+  const isOutside = (blob: Blob) => middleOf(blob) < reach || middleOf(blob) > line.width - reach
+  // The lines of a table are thinner.
+  const isSmear = ({ from, to, top, bottom }: (typeof blobs)[0]) => bottom - top > tall / 2 && to - from > tall * THIN
+  return isAtEdge || blobs.some((blob) => isOutside(blob) && isSmear(blob))
+}
+
 /** Characters that consist of several parts side by side. */
 const IN_PARTS = /[\p{Script=Han}"“”…%‰]/u
+/** Maximum width of a digit, relative to the height of the text. Wider ones are smeared. */
+const WIDEST_DIGIT = 0.85
 /** Cost of a character without ink or of ink without a character, relative to the height of the text. */
 const UNMATCHED = 0.5
 /** Splits ink where several characters touch. */
@@ -129,7 +149,9 @@ function placed(characters: Character[], blobs: Blob[], tall: number): Character
         const place = { from: blobs[first].from, to: last.to }
         if (first < count - 1 && (place.to - place.from > tall * 1.4 || !IN_PARTS.test(character.text))) break
         const cost = matches[first].cost + Math.abs(middleOf(place) - middleOf(character))
-        options.push({ cost, found: [...matches[first].found, { ...character, ...place }] })
+        const isSmeared = /\d/.test(character.text) && place.to - place.from > tall * WIDEST_DIGIT
+        const certainty = isSmeared ? 0 : character.certainty
+        options.push({ cost, found: [...matches[first].found, { ...character, ...place, certainty }] })
       }
       next.push(options.reduce((best, option) => (option.cost < best.cost ? option : best)))
     }
@@ -239,6 +261,7 @@ async function readText(
     ...box,
     text: placedCharacters.map(({ text }) => text).join(''),
     characters: placedCharacters,
+    isCutOff: isCutOff(picture, text),
     left: Math.min(start.x, placedCharacters[0].left),
     right: Math.max(end.x, placedCharacters.at(-1)!.right),
   }
