@@ -172,4 +172,5 @@ test('the customer service tells inviting relatives from hiding a child', async 
   expect(await answerTo('不想让别人看到孩子的视频')).toContain('私密')
   expect(await answerTo('不想让孩子看到不适合孩子的视频')).toContain('举报')
   expect(await answerTo('不想看广告')).toBeUndefined()
+  expect(await answerTo('有人拿我女儿的裸照威胁她，怎么举报')).toBeUndefined()
 })

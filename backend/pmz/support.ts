@@ -1,4 +1,5 @@
 import type { AutoReply, SupportMessage } from 'contract/pmz/support'
+import { helpFor } from '../help'
 import { area, pageOf, Refusal, type Data } from '../shared/request/area'
 import { ownPaper, ownPapers } from '../shared/request/papers'
 import { validText } from '../shared/request/validation'
@@ -49,6 +50,8 @@ const answers: (AutoReply & { words: RegExp })[] = [
 
 route('POST pmzAutoResponse/selectList', ({ data }): AutoReply[] => {
   const asked = String(data.pmzTrigger ?? '').slice(0, MAX_QUESTION_LENGTH)
+  // The customer service tells people in need whom to call, unless the app has sent an answer.
+  if (helpFor(asked)) return []
   return answers
     .filter(({ pmzTrigger, words }) => !asked || pmzTrigger === asked || words.test(asked))
     .map(({ pmzTrigger, content }) => ({ pmzTrigger, content, isDefault: 1 }))
