@@ -251,7 +251,8 @@ async function fillInVisit(condition: string) {
   await type('请输入姓名', '林知远')
   await type('请输入联系电话', '13800000001')
   await tap('上门地址')
-  await flush(10_000)
+  await type('搜索地点，或输入详细地址', '月光码头')
+  await flush(1000)
   await tap('月光码头')
   await type('请输入患者病况', condition)
 }
