@@ -3,8 +3,8 @@ import { ownPaper } from '../shared/request/papers'
 import { recogniseText } from '../shared/text/print'
 import { CERTAIN, type RecognisedLine } from '../shared/text/recognised'
 
-/** Minimum certainty of a digit. Smeared ones are read as others with a certainty of up to 90 %. */
-const CERTAIN_DIGIT = 0.95
+/** Minimum certainty of a digit. Smeared ones are read as others with a certainty of up to 87 %. */
+const CERTAIN_DIGIT = 0.9
 
 interface Token {
   text: string
