@@ -87,3 +87,10 @@ test('reading a conversation on one phone removes its push message from the othe
   expect(other.frames.at(-1)).toMatchObject({ kind: 'over' })
   expect(other.fetch()).toEqual([])
 })
+
+test('only the phones of the latest twenty logins get push messages', async () => {
+  const inboxes = []
+  for (let number = 0; number < 22; number++) inboxes.push(await logIn(`phone${number}`))
+  push('师傅已接单')
+  expect(inboxes.map(({ frames }) => frames.length)).toEqual([0, 0, ...Array<number>(20).fill(1)])
+})

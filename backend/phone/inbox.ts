@@ -67,12 +67,16 @@ const pushes = table<StoredPush>('push_messages', 'personId', 'phoneId', 'about'
 /** How long a message waits for a phone, in ms. */
 const MAX_AGE = 30 * 24 * 3600_000
 
+/** Maximum number of phones that get a user's push messages. */
+const MAX_PHONES = 20
+
 /** Sends the user's push messages to this phone from now on, and no longer those of its previous user. */
 export function linkPhone(personId: string, token: string, device: string) {
   const sessionId = sessionIdOf(token)
   if (!device || !sessionId || phones.first({ device, sessionId })) return
   asSideEffect(() => {
-    for (const { id } of [...phones.find({ device }), ...phones.find({ sessionId })]) {
+    const oldest = phones.find({ personId }, { newest: true, offset: MAX_PHONES - 1 })
+    for (const { id } of [...phones.find({ device }), ...phones.find({ sessionId }), ...oldest]) {
       phones.remove({ id })
       pushes.remove({ phoneId: id })
     }
