@@ -146,6 +146,11 @@ test('a published client is only visible to their own matchmaker', async () => {
   // Two clients can have the same phone number.
   const twin = (await liu.call('match/addOrUpdate', { ...client, job: '医生' })).data
   expect((await liu.call('match/addOrUpdate', { ...client, userId, job: '教师' })).data).toEqual({ userId })
+  // Only new pictures are checked.
+  const refused = { headImage: '/seed/singles/02.jpg' }
+  expect(await liu.call('match/addOrUpdate', { ...client, ...twin, ...refused })).toMatchObject({ code: 500 })
+  changeProfile(findPerson(twin.userId)!.id, refused)
+  expect(await liu.call('match/addOrUpdate', { ...client, ...twin, ...refused })).toMatchObject({ data: twin })
   await liu.call('match/addOrUpdateRequire', { userId, minYear: 30, otherInfo: '踏实' })
   const { records, total } = (await liu.call('match/myUserPage', page)).data
   expect(records.slice(0, 2)).toMatchObject([twin, { userId, nickName: '用户5678', regName: '江苏省苏州市姑苏区' }])
