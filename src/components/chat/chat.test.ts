@@ -93,6 +93,7 @@ test("a question that can't be sent stays in its field, also after visiting anot
     await openApp('/pages/article/edit')
     await ask('水龙头滴水怎么办', 4000)
     expect(screenText()).toContain('消息发送失败，请重试')
+    expect(screenText()).toContain('12356')
     expect(field().value).toBe('水龙头滴水怎么办')
   })
   await back()
@@ -101,6 +102,13 @@ test("a question that can't be sent stays in its field, also after visiting anot
   await ask('水龙头滴水怎么办')
   expect(screenText()).toContain('《水龙头滴水，自己二十分钟修好》')
   expect(field().value).toBe('')
+})
+
+test('guests learn whom to call, as their questions are not answered', async () => {
+  await openApp('/pages/article/edit')
+  await ask('我不想活了', 500)
+  expect(screenText()).toContain('请先登录账号！')
+  expect(screenText()).toContain('12356')
 })
 
 test('an answer can be stopped, and the next question continues the conversation', async () => {
