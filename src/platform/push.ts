@@ -35,13 +35,19 @@ interface Subscriber<Payload = unknown> {
   isShown(event: PushEvent<Payload>): boolean
 }
 let subscriber: Subscriber | undefined
+/** Set if the user has tapped a notification while the app was starting. */
+let earlyTap: PushEvent | undefined
 export function subscribePush<Payload>(handlers: Subscriber<Payload>) {
   subscriber = handlers as Subscriber
-  navigator.serviceWorker?.addEventListener?.('message', ({ data }) => {
-    // The user has tapped a notification while the app was open.
-    if (data?.payload) openPush({ payload: data.payload })
-  })
+  if (earlyTap) openPush(earlyTap)
+  earlyTap = undefined
 }
+// The service worker tells the open app which notification the user has tapped.
+navigator.serviceWorker?.addEventListener?.('message', ({ data }) => {
+  if (!data?.payload) return
+  if (subscriber) openPush({ payload: data.payload })
+  else earlyTap = { payload: data.payload }
+})
 function openPush(event: PushEvent) {
   closeOverlays()
   subscriber?.open(event)
