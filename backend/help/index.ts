@@ -1,5 +1,4 @@
-import { readdirSync, readFileSync } from 'node:fs'
-import { join } from 'node:path'
+import { readAnswers } from '../shared/text/answer-files'
 import { trainClassifier } from '../shared/text/classifier'
 
 /** The kind for questions that need no help. */
@@ -14,15 +13,12 @@ const MIN_SECOND = 0.05
 
 const sentencesIn = (text: string) => text.split(/[。！？!?；;\n]/).filter((sentence) => sentence.trim())
 
-/** Reads the text files in this folder: an answer, a line with `---`, and one example per line. */
 function load() {
   const answers = new Map<string, string>()
   const examples: [kind: string, text: string][] = []
-  for (const file of readdirSync(import.meta.dirname).filter((file) => file.endsWith('.txt'))) {
-    const kind = file.replace('.txt', '')
-    const [answer, texts] = readFileSync(join(import.meta.dirname, file), 'utf8').split('---\n')
-    answers.set(kind, answer.trim())
-    for (const text of texts.trim().split('\n')) {
+  for (const { name: kind, answer, examples: texts } of readAnswers(import.meta.dirname)) {
+    answers.set(kind, answer)
+    for (const text of texts) {
       examples.push([kind, text])
       // Sentences are checked on their own, too. Those of people in need can be ordinary.
       const sentences = sentencesIn(text)
