@@ -6,7 +6,7 @@ import { syncPhone } from '../shared/person/phone-numbers'
 import { people, userIdIn } from '../shared/request/people'
 import { centreOf } from '../shared/place/centres'
 import { namesOf } from '../shared/place/regions'
-import { containing, onReindex, table, type Row } from '../shared/store'
+import { containing, convertRecords, table, type Row } from '../shared/store'
 
 const { publicRoute } = area('vq')
 
@@ -44,7 +44,7 @@ masters.searchBy(({ name, wtSidList, xianCode }) => ({
 }))
 
 // Earlier versions didn't know the position of most districts.
-onReindex(() => {
+convertRecords(() => {
   for (const { id, xianCode } of masters.find({ latitude: 0, longitude: 0 })) masters.change(id, centreOf(xianCode))
 })
 

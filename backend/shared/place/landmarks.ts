@@ -1,13 +1,12 @@
+import type { Position } from 'records/positions'
 import type { Data } from '../request/area'
 import { namesOf } from './regions'
 
-interface Landmark {
+interface Landmark extends Position {
   name: string
   street: string
   /** Six-digit code of the district. */
   code: string
-  latitude: number
-  longitude: number
 }
 const at = (name: string, street: string, code: string, latitude: number, longitude: number): Landmark => ({
   name,
@@ -60,8 +59,6 @@ export function addressOfLandmark({ code, street }: Landmark) {
   const { province, city, district } = namesOf(code)
   return (province === city ? '' : province) + city + district + street
 }
-
-type Position = Pick<Landmark, 'latitude' | 'longitude'>
 
 /** Sorts by distance; without a location, the order stays. */
 export function nearestFirst<T>(rows: T[], { latitude, longitude }: Data, placeOf: (row: T) => Position): T[] {

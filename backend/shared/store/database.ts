@@ -41,7 +41,7 @@ export function withTemporaryDatabase<T>(work: () => T): T {
     statements.clear()
   }
 }
-/** Adds a function that rebuilds a search index or corrects old records. It runs at the start if the program has changed. */
+/** Adds a function that rebuilds a search index. It runs at the start if the program has changed. */
 export const onReindex = (write: () => void) => void indexings.push(write)
 /**
  * Adds a function that converts records of earlier versions. As it runs at the start whenever the program has changed,

@@ -1,9 +1,9 @@
+import type { Position } from 'records/positions'
 import { define, onReindex, recordWrite, prepare } from './database'
 import { allOf, oneOf, Condition } from './match'
-import { bestOf, MANY_MATCHES, placeIndex, wordIndex, type Position, type Texts } from './search'
+import { bestOf, MANY_MATCHES, placeIndex, wordIndex, type Texts } from './search'
 
 export {
-  onReindex,
   withTemporaryDatabase,
   asSideEffect,
   closeStore,

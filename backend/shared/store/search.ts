@@ -1,3 +1,4 @@
+import type { Position } from 'records/positions'
 import { define, prepare } from './database'
 import { Condition, oneOf } from './match'
 
@@ -183,11 +184,6 @@ export const bestOf = <T extends { score: number }>(found: T[]): T[] =>
 const FIRST_RADIUS = 0.02
 const MAX_RADIUS = 180
 const PAGE_SIZE = 100
-
-export interface Position {
-  latitude: number
-  longitude: number
-}
 
 /** An index for the positions of a table's records (SQLite's R-tree). */
 export function placeIndex(name: string) {
