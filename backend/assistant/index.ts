@@ -8,14 +8,13 @@ import { lookUp } from './library'
 
 const WRITING_REQUEST = /写|拟|编|来[一几]?[个条段句份]|帮我|文案|祝福|贺词/
 const GREETING = /^(您好|你好|嗨|哈喽|hi|hello|在吗|早上好|晚上好|下午好)[呀啊吗！!。,，~ ]*$/i
-const THANKS = /^(谢谢|多谢|感谢|辛苦|好的|明白)/
+const THANKS = /^(?=.{1,11}$)(谢谢|多谢|感谢|辛苦|好的|明白)/
 
 const ABILITIES =
   '我可以：\n\n- **回答生活里的问题**，例如“水龙头滴水怎么办”\n- **帮您写祝福**，例如“给妈妈的生日祝福”\n- **给您模板**：简历、自我介绍、招聘启事和广告\n- **带您找到功能**，例如“怎么预约师傅上门”'
 
 /** Whether a text is a greeting or thanks. */
-export const isSmallTalk = (text: string) =>
-  GREETING.test(text.trim()) || (THANKS.test(text.trim()) && text.trim().length < 12)
+export const isSmallTalk = (text: string) => [GREETING, THANKS].some((pattern) => pattern.test(text.trim()))
 
 /** Answers a question with a guide or an article. */
 export function answerTo(question: string, me: Person, previousQuestions: string[], abilities = ABILITIES): string {
@@ -23,7 +22,7 @@ export function answerTo(question: string, me: Person, previousQuestions: string
   const topic = topicOf(text, previousQuestions)
   const turn = topic === text ? 0 : previousQuestions.length - previousQuestions.lastIndexOf(topic ?? '')
   if (GREETING.test(text)) return `${me.nickname}，您好！${abilities}`
-  if (THANKS.test(text) && text.length < 12) return '不客气！还有什么想问的，随时告诉我。'
+  if (THANKS.test(text)) return '不客气！还有什么想问的，随时告诉我。'
   if (!topic) return abilities
   const greeting = asksForGreeting(topic) ? writeGreeting(topic, turn) : undefined
   if (greeting && WRITING_REQUEST.test(topic)) return greeting

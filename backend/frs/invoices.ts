@@ -10,7 +10,7 @@ import { validTexts } from '../shared/request/validation'
 const { route } = area('frs')
 
 const COMPANY = 1
-/** The app has no place for a picture of the payments. */
+/** Other mini-apps send a payment record instead. These pages have no place for one. */
 const REFUSED = '这里不能开具发票'
 /** Maximum lengths of the texts in the form. */
 const fields = { title: 60, taxNumber: 30, openingBank: 60, bankAccount: 40, address: 100, phone: 20 }

@@ -56,8 +56,8 @@ export const medicalTalk = talk({
     const file = isFile ? ownPaper(draft.content, people.get(personId)!) : ''
     if (isFile && !file) return '文件无法发送，请重新选择'
     sharePaper(file, personId, peerId)
-    // The doctor earns the patient's payment with the first answer after it.
     if (isPatient && !isFile) sendHelp(personId, 'zvra', String(draft.content))
+    // The doctor earns the patient's payment with the first answer after it.
     if (!isPatient && (care.held || !care.isAnswered)) payOut(cares.change(care.id, { isAnswered: true })!)
     return isFile ? { content: file } : {}
   },

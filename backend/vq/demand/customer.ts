@@ -147,6 +147,7 @@ route('GET waiterOrder/detailWaiterOrder', ({ me, data }) =>
 route('POST waiterOrder/deleteWaiterOrder', ({ me, data }) => {
   const own = requireOwn(demandOrders, data.orderId, me)
   if (canCancelLate(own)) endEarly(own, 'cancelled', '客户要求取消', 'customer')
+  // Does nothing if the order is already cancelled.
   const { deposit } = moveOrder(own.id, 'cancelled', me, { cancelledBy: 'customer' }, (order) => {
     if (order.providerPerson) notifyProvider(order, `客户已取消${nameOf(order)}订单。`)
   })
