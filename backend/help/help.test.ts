@@ -195,3 +195,10 @@ test('people who have hurt themselves get first aid as well', () => {
     expect(helpFor(sign), sign).toContain('12356')
   expect(helpFor('小店快撑不下去了，怎么省钱')).toBeUndefined()
 })
+
+test('a request with a huge text blocks others only for a moment', () => {
+  helpFor('你好')
+  const startedAt = performance.now()
+  helpFor('啊。'.repeat(500_000))
+  expect(performance.now() - startedAt).toBeLessThan(1000)
+})

@@ -30,8 +30,12 @@ function load() {
 /** Loaded at the first question, as the training takes about a second. */
 let loaded: ReturnType<typeof load> | undefined
 
+/** Maximum number of characters that are checked. No text from the app is longer. */
+const MAX_LENGTH = 10_000
+
 /** Returns the kinds of help that a text asks for, the likeliest first. */
-export function kindsOfHelp(text: string): string[] {
+export function kindsOfHelp(wholeText: string): string[] {
+  const text = wholeText.slice(0, MAX_LENGTH)
   const { classify } = (loaded ??= load())
   const needsIn = (parts: string[]) =>
     parts.map((part) => {
