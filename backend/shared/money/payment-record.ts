@@ -4,11 +4,11 @@ import { yuan } from './ledger'
 import { paymentsOf } from './orders'
 
 const MAX_ROWS = 100
-const [WIDTH, MARGIN, ROW_HEIGHT] = [900, 50, 52]
+const [WIDTH, MARGIN, ROW_HEIGHT] = [900, 30, 60]
 const [INK, GREY] = ['#2d3242', '#6b7080']
 
 const escaped = (text: string) => text.replace(/[<>&"]/g, (character) => `&#${character.charCodeAt(0)};`)
-const shortened = (text: string) => ([...text].length > 22 ? `${[...text].slice(0, 21).join('')}…` : text)
+const shortened = (text: string) => ([...text].length > 18 ? `${[...text].slice(0, 17).join('')}…` : text)
 
 /** Draws a user's payments in a mini-app until a time as an SVG picture, and returns its data URL. */
 export function paymentRecord(area: Area, personId: string, until: number): string {
@@ -21,7 +21,7 @@ export function paymentRecord(area: Area, personId: string, until: number): stri
     `<text x="${WIDTH - MARGIN}" y="${y}" text-anchor="end" ${style}>${escaped(right)}</text>`
   const next = (height = ROW_HEIGHT) => void (y += height)
 
-  const lines = [line('付款记录', '不是税务发票', `fill="${INK}" font-size="36"`)]
+  const lines = [line('付款记录', '不是税务发票', `fill="${INK}" font-size="40"`)]
   next()
   const period = payments.length > MAX_ROWS ? `截至${dayText(until)}的最近${MAX_ROWS}笔` : `截至${dayText(until)}`
   lines.push(line(period, '不含充值和退款', `fill="${GREY}"`))
@@ -39,6 +39,6 @@ export function paymentRecord(area: Area, personId: string, until: number): stri
   lines.push(line('合计', `¥${total}`, `fill="${INK}" font-weight="bold"`))
 
   const height = y + MARGIN
-  const picture = `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH}" height="${height}" viewBox="0 0 ${WIDTH} ${height}" font-size="24" font-family="'Noto Sans SC','Noto Sans CJK SC','PingFang SC',sans-serif"><rect width="${WIDTH}" height="${height}" fill="#fff"/>${lines.join('')}</svg>`
+  const picture = `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH}" height="${height}" viewBox="0 0 ${WIDTH} ${height}" font-size="30" font-family="'Noto Sans SC','Noto Sans CJK SC','PingFang SC',sans-serif"><rect width="${WIDTH}" height="${height}" fill="#fff"/>${lines.join('')}</svg>`
   return `data:image/svg+xml,${encodeURIComponent(picture)}`
 }
