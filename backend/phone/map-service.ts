@@ -67,7 +67,7 @@ export function mapService(app: Hono) {
     if (!position) return refuse(context)
     const radius = Number(context.req.query('radius') ?? 5000)
     const near = landmarks.filter((place) => distanceInKm(position, place) * 1000 <= radius)
-    const pois = nearestFirst(near, position, (place) => place).map(placeRow)
+    const pois = nearestFirst(near, position).map(placeRow)
     return answer(context, { count: String(pois.length), pois })
   })
 }

@@ -1,6 +1,6 @@
-import type { Position } from 'records/positions'
+import { distanceInKm, type Position } from 'records/positions'
 import type { Data } from '../request/area'
-import { namesOf } from './regions'
+import { addressOf } from './regions'
 
 interface Landmark extends Position {
   name: string
@@ -54,20 +54,11 @@ export const landmark = (name: string): Landmark => {
   return found
 }
 
-/** Returns the full address. Cities such as Beijing are also provinces, and are written only once. */
-export function addressOfLandmark({ code, street }: Landmark) {
-  const { province, city, district } = namesOf(code)
-  return (province === city ? '' : province) + city + district + street
-}
+export const addressOfLandmark = ({ code, street }: Landmark) => addressOf(code).formatted_address + street
 
 /** Sorts by distance; without a location, the order stays. */
-export function nearestFirst<T>(rows: T[], { latitude, longitude }: Data, placeOf: (row: T) => Position): T[] {
-  const [lat, lng] = [Number(latitude), Number(longitude)]
-  if (!lat || !lng) return rows
-  const squeeze = Math.cos((lat * Math.PI) / 180)
-  const distance = (row: T) => {
-    const place = placeOf(row)
-    return (place.latitude - lat) ** 2 + ((place.longitude - lng) * squeeze) ** 2
-  }
-  return rows.toSorted((a, b) => distance(a) - distance(b))
+export function nearestFirst<T extends Position>(rows: T[], { latitude, longitude }: Data): T[] {
+  const here = { latitude: Number(latitude), longitude: Number(longitude) }
+  if (!here.latitude || !here.longitude) return rows
+  return rows.toSorted((a, b) => distanceInKm(here, a) - distanceInKm(here, b))
 }

@@ -111,6 +111,6 @@ export function notify(
   notices.add({ personId, area, title, text, read: false, ...reference })
   if (isPushed) pushMessage(personId, title, text, opens ?? { type: '3', area }, { about })
 }
-export function markNoticesRead(personId: string, area: Area, title: string) {
+export function markNoticesRead(personId: string, area: Area, title: NoticeKind) {
   for (const { id } of notices.find({ personId, area, title, read: false })) notices.change(id, { read: true })
 }

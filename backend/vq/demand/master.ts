@@ -51,7 +51,7 @@ function mastersOf({ id }: Person, { isSpecial }: Data) {
 
 route('POST waiterOrderJieDan/jiedandating', ({ me, data }) => {
   const masterProviders = mastersOf(me, data)
-  const near = nearestFirst(offeredTo(masterProviders), data, (order) => order)
+  const near = nearestFirst(offeredTo(masterProviders), data)
   return pageOf(near, data).map((order) => orderForProvider(order))
 })
 
