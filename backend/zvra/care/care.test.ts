@@ -456,6 +456,14 @@ test('patients who write of an emergency learn at once whom to call', async () =
   expect(list[0]).toMatchObject({ title: '请马上求助', content: help[0].text })
 })
 
+test('help also arrives if the patient had to shorten the description first', async () => {
+  const description3 = '我突然胸口疼，喘不上气。'
+  expect(await requestConsultation({ description3: description3.repeat(50) })).toBeFalsy()
+  expect(await requestConsultation({ description3 })).toBeTruthy()
+  const { list } = (await patient.request('GET notice/my/page', { platformType: 'zvra' })).data
+  expect(list[0]).toMatchObject({ title: '请马上求助' })
+})
+
 test('of two simultaneous free consultations with a doctor, only one begins', async () => {
   const serverUserId = userIdOf(await backends.logIn(1))
   const [first, second] = [
