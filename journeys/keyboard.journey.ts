@@ -91,6 +91,8 @@ test('a user can log in, order a repair and change a setting with the keyboard a
   await press('超大')
   await press('确定')
   await phone.getByText('新字号重启后生效').waitFor()
+  // The app would take an immediate key press for a double one.
+  await phone.waitForTimeout(500)
   await press('确定')
   await phone.getByText('应用已退出').waitFor()
 })

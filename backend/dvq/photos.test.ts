@@ -52,7 +52,9 @@ async function solutionOf(page: Buffer, region: Region) {
 const answerTo = async (page: Buffer, region: Region) => (await solutionOf(page, region))?.answer
 
 test('a photo is divided into exercises by their numbers', async () => {
-  expect(await regionsOf(fileUrl)).toHaveLength(6)
+  const regions = await regionsOf(fileUrl)
+  expect(regions).toHaveLength(6)
+  expect(await answerTo(photo, regions[0])).toBe('17')
   expect(await pupil.request('dvq/open/qietu', { fileUrl: '/etc/passwd' })).toMatchObject({ msg: '图片不存在' })
 })
 
@@ -236,7 +238,9 @@ test(
     }
     vi.useRealTimers()
     expect(response).toMatchObject({ msg: '图片无法识别' })
-    expect(await regionsOf(fileUrl)).toHaveLength(6)
+    const regions = await regionsOf(fileUrl)
+    expect(regions).toHaveLength(6)
+    expect(await answerTo(photo, regions[0])).toBe('17')
   },
   TIMEOUT_MS,
 )

@@ -119,6 +119,12 @@ function areExerciseNumbers(sums: Piece[]): boolean | undefined {
   return sums.length > MIN_RUN && run < sums.length * (1 - MIN_SHARE) ? false : undefined
 }
 
+/** Whether all numbers on a page count on, so that a single "1. 3×4=" between other exercises isn't a decimal. */
+function countOn(pieces: Piece[]): boolean {
+  const numbers = pieces.filter(({ value }) => value !== undefined).length
+  return numbers >= MIN_RUN && runOf(pieces) === numbers
+}
+
 /** Whether the texts begin with numbers without a dot, such as "1 680÷8=" or "1-680÷8=". */
 function areCounted(texts: string[]): boolean {
   const isNumber = (text: string, number: number) => {
@@ -161,7 +167,7 @@ export function exercisesOn({
   const usual = pieces.map(heightOf).sort((a, b) => a - b)[pieces.length >> 1]
   const sums = pieces.filter(({ text }) => isSum(text))
   const [order] = orders(pieces, usual).sort((a, b) => runOf(b) - runOf(a))
-  const areNumbers = areExerciseNumbers(order.filter(({ text }) => isSum(text)))
+  const areNumbers = areExerciseNumbers(order.filter(({ text }) => isSum(text))) ?? (countOn(order) || undefined)
   const isNumbered = ({ value, isUnsure }: Piece) => value !== undefined && (!isUnsure || Boolean(areNumbers))
   const areMostNumbered = sums.filter(isNumbered).length > sums.length * MIN_SHARE
   const first = Math.min(...pieces.filter(isNumbered).map(({ top }) => top))
