@@ -54,7 +54,9 @@ const answerTo = async (page: Buffer, region: Region) => (await solutionOf(page,
 test('a photo is divided into exercises by their numbers', async () => {
   const regions = await regionsOf(fileUrl)
   expect(regions).toHaveLength(6)
-  expect(await answerTo(photo, regions[0])).toBe('17')
+  const answers = []
+  for (const region of regions) answers.push(await answerTo(photo, region))
+  expect(answers).toEqual(['17', '疑是地上霜', '苹果', 'x = 6', '26米', '王之涣'])
   expect(await pupil.request('dvq/open/qietu', { fileUrl: '/etc/passwd' })).toMatchObject({ msg: '图片不存在' })
 })
 
@@ -240,7 +242,9 @@ test(
     expect(response).toMatchObject({ msg: '图片无法识别' })
     const regions = await regionsOf(fileUrl)
     expect(regions).toHaveLength(6)
-    expect(await answerTo(photo, regions[0])).toBe('17')
+    const answers = []
+    for (const region of regions) answers.push(await answerTo(photo, region))
+    expect(answers).toEqual(['17', '疑是地上霜', '苹果', 'x = 6', '26米', '王之涣'])
   },
   TIMEOUT_MS,
 )

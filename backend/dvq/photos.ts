@@ -47,6 +47,14 @@ const comparable = (text: string) =>
     .replace(/×/g, 'x')
     .replace(/[一—–−]/g, '-')
     .replace(/[^\p{L}\p{N}□○�+\-÷=()./%<>]/gu, '')
+    // The left part of a Chinese character can look like one of its own.
+    .replace(/�(?=\p{Script=Han})/gu, '')
+/** Whether two normalised texts differ at most in one Chinese character. */
+function areSimilar(one: string, other: string): boolean {
+  const others = [...other]
+  const differing = [...one].filter((character, index) => character !== others[index])
+  return [...one].length === others.length && differing.length <= 1 && /^\p{Script=Han}?$/u.test(differing.join(''))
+}
 /** Formats a calculation like a textbook: "3x + 5 = 20". */
 const formatSum = (sum: string) =>
   sum
@@ -65,7 +73,11 @@ export async function solvePhoto(photo: string, requester: Requester): Promise<{
   const sameSize = (exercisesByUser.get(requester.me.id) ?? []).filter(
     ({ left, top, right, bottom }) => isScaled(width, right - left) && isScaled(height, bottom - top),
   )
-  const same = sameSize.filter((exercise) => comparable(exercise.text) === comparable(text))
+  const equal = sameSize.filter((exercise) => comparable(exercise.text) === comparable(text))
+  const isMisread = !equal.length && !isCertain
+  const same = isMisread
+    ? sameSize.filter((exercise) => areSimilar(comparable(exercise.text), comparable(text)))
+    : equal
   const { question, isUnsure } = withoutNumber(text)
   const [exercise = { question, isDoubtful: isUnsure || sameSize.length > 0, isCertain }] = same
   const isClear = same.every(({ question, isDoubtful }) => question === exercise.question && !isDoubtful)
