@@ -36,6 +36,9 @@ export async function startTestApp() {
       })
       const page = await context.newPage()
       page.setDefaultTimeout(30_000)
+      // The app ignores taps on a question that has just opened, as they may belong to a double tap.
+      const question = page.locator('.van-dialog').first()
+      await page.addLocatorHandler(question, () => page.waitForTimeout(400), { noWaitAfter: true })
       const printPage = async () => {
         const content = await page.ariaSnapshot().catch(String)
         console.error(`Page of user ${user ?? '(guest)'}: ${page.url()}\n${content}`)

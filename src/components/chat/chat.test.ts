@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { endSession } from '@/common/session'
 import { currentPage } from '@/platform/navigation'
 import { openComponent } from '../../../test/component'
 import { back, flush, openApp, screenText, tap, type, withoutNetwork } from '../../../test/app'
@@ -105,6 +106,7 @@ test("a question that can't be sent stays in its field, also after visiting anot
 })
 
 test('guests learn whom to call, as their questions are not answered', async () => {
+  endSession()
   await openApp('/pages/article/edit')
   await ask('我不想活了', 500)
   expect(screenText()).toContain('请先登录账号！')
