@@ -1,5 +1,6 @@
 import type { DoctorListing } from 'contract/zvra/providers'
 import { HOME_INJECTION } from 'records/zvra/care'
+import { INJECTIONS } from 'records/zvra/providers'
 import { beforeAll, expect, test } from 'vitest'
 import { openBackends } from '../testing'
 import { landmark } from '../shared/place/landmarks'
@@ -74,6 +75,23 @@ test('rough positions hide no nurse of the same city, and no visit is refused be
   expect(await request(exact)).toMatchObject({ msg: '该地址超出上门范围（5公里）' })
   expect(await request(rough)).toMatchObject({ code: 0 })
   expect(await request({ latitude: 39.93, longitude: 116.4 })).toMatchObject({ msg: '该地址超出上门范围（5公里）' })
+})
+
+test("distances don't reveal where in a square kilometre a nurse lives, and nearby patients still find the nurse", async () => {
+  const nurse = await backends.logIn(10)
+  const { data: settings } = await nurse.request('GET zvra/service/manage', { type: 2 })
+  const settingsAt = async (latitude: number, longitude: number) => {
+    const change = { ...settings, serviceType: INJECTIONS, upServiceScope: '101-3', latitude, longitude }
+    expect(await nurse.request('PUT zvra/service/manage', change)).toMatchObject({ code: 0 })
+    const { data } = await nurse.request('GET zvra/service/manage', { type: 2 })
+    return [data.latitude, data.longitude]
+  }
+  expect(await settingsAt(31.3391, 120.6609)).toEqual([31.335, 120.665])
+  expect(await settingsAt(31.335, 120.665)).toEqual([31.335, 120.665])
+  expect(await settingsAt(31.34, 120.66)).toEqual([31.34, 120.66])
+  await settingsAt(31.3399, 120.6601)
+  const place = { latitude: 31.3668, longitude: 120.6601 }
+  expect(namesOf(await find('nurse/detail/list', place))).toContain('许静怡')
 })
 
 test('others see no phone numbers and licences, and both kinds of doctors can be followed', async () => {

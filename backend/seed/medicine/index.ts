@@ -8,6 +8,7 @@ import { seed } from '../../shared/store/seeds'
 import { healthSubjects, readers } from '../../zvra/articles'
 import { illnessId, withDepartments } from '../../zvra/departments'
 import { hospitals, addMember } from '../../zvra/hospitals'
+import { publicPosition } from '../../zvra/places'
 import { providers, type Provider } from '../../zvra/providers'
 import { seededPerson } from '../people'
 import { healthTexts } from './articles'
@@ -67,8 +68,7 @@ function addProvider(type: ProviderType, provider: SeededProvider, otherFields: 
     visitFee: visitFee && visitFee * 100,
     placeName: provider.place,
     placeCode: areaId,
-    latitude: latitude + offset(index),
-    longitude: longitude + offset(index + 3),
+    ...publicPosition({ latitude: latitude + offset(index), longitude: longitude + offset(index + 3) }),
     ...otherFields,
   })
 }

@@ -7,6 +7,7 @@ import { dictionary } from '../../shared/text/dictionaries'
 import type { Person } from '../../shared/request/people'
 import { centsOf } from '../../shared/money/ledger'
 import { codesOf, namesOf } from '../../shared/place/regions'
+import { publicPosition } from '../places'
 import { providers, type Provider } from '../providers'
 
 const { route } = area('zvra')
@@ -64,7 +65,7 @@ function placeIn({ serviceName, latitude, longitude, areaId }: Data) {
   const placeName = validText(serviceName, 200)
   if (!placeName || !(Math.abs(north) <= 90 && Math.abs(east) <= 180)) throw new Refusal('请选择服务范围城市')
   if (!namesOf(String(areaId)).province) throw new Refusal('没有识别出所在地区，请重新选择位置')
-  return { placeName, latitude: north, longitude: east, placeCode: String(areaId) }
+  return { placeName, ...publicPosition({ latitude: north, longitude: east }), placeCode: String(areaId) }
 }
 function feesIn(data: Data, type: ProviderType) {
   const consultFee = Number(data.isZixunMoney) === 0 ? 0 : type === NURSE ? undefined : centsOf(data.zixunMoney)
