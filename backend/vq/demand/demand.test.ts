@@ -235,8 +235,10 @@ test('an order ends a week after its visit with a refund, unless there is someth
     refund: '上门时间已过一周，服务仍未完成，定金已退还客户',
     woMphone: form.phone,
   })
-  for (const user of [lin, zhou, wu])
-    expect(JSON.stringify(await user.request('vqapp/message/searchByMid'))).toContain('上门时间已过一周')
+  for (const user of [lin, zhou, wu]) {
+    const { data } = await user.request('vqapp/message/searchByMid')
+    expect(data[0]).toMatchObject({ text: expect.stringContaining('上门时间已过一周'), time: '2027-01-01 09:00' })
+  }
 
   // The customer has paid in cash although the master had asked for a payment in the app.
   await zhou.request('vqapp/member/offlinePaymentApplication', { worderid: billed, offlinePayment: 2 })

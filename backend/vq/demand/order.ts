@@ -208,10 +208,10 @@ export function canCancelLate({ state, vcId, visit }: DemandOrder): boolean {
   const sinceStart = Date.now() - visitStart(visit)
   return ['serving', 'online'].includes(state) && LONG_SERVICES.includes(vcId) && sinceStart >= 0 && sinceStart < WEEK
 }
-const CLEANUP_HOUR = 3
+const CLEANUP_HOUR = 9
 /** Ends orders that are still unfinished long after the visit, unless the customer has been billed. */
 everyDay(
-  'demand orders: long past',
+  'demand orders: unfinished',
   CLEANUP_HOUR,
   () => {
     const isOld = (order: DemandOrder) => visitStart(order.visit) + timeToFinish(order) < Date.now()

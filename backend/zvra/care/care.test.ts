@@ -264,7 +264,8 @@ test('a consultation without an answer ends after a week with a refund, and both
   expect(unreadFrom(freeDoctor)).toBe(0)
   for (const member of [patient, doctor, freeDoctor]) {
     const { data } = await member.request('GET notice/my/page', { platformType: 'zvra' })
-    expect(JSON.stringify(data.list)).toContain('一周未')
+    const notice = { content: expect.stringContaining('一周未'), createTime: expect.stringContaining(' 09:00') }
+    expect(data.list).toContainEqual(expect.objectContaining(notice))
   }
 })
 

@@ -209,10 +209,10 @@ const refundLater = delayedJob<string>('consultation: nobody answered', (id) => 
 })
 
 const WEEK = 7 * DAY
-const NIGHT = 3
+const CLEANUP_HOUR = 9
 everyDay(
-  'consultations: nobody answers',
-  NIGHT,
+  'consultations: unanswered',
+  CLEANUP_HOUR,
   () => {
     const aWeekAgo = Date.now() - WEEK
     for (const care of cares.find({ isVisit: false, state: 'serving', startedAt: between(0, aWeekAgo) })) {
