@@ -6,6 +6,7 @@ import { pmztiaozhuan, tongzhi } from './openings'
 import { confirm } from './platform/dialogs'
 import { currentPage, pageStack } from './platform/navigation'
 import { receivePush } from './platform/push'
+import { storage } from './platform/storage'
 import { requset } from './utils/requset'
 
 const shown = () => currentPage().route
@@ -92,6 +93,21 @@ test('users who have turned off push messages see none', async () => {
   await switchPush()
   await receive('第三条')
   expect(screenText()).toContain('第三条')
+})
+
+test('users can turn on push messages although they have refused notifications', async () => {
+  storage.set('permission:notifications', 'denied')
+  await openApp('/pages/seting/yinsi', { as: 1 })
+  const pushSwitch = () => document.querySelector<HTMLElement>('[role=switch]')!
+  const states = [pushSwitch().ariaChecked]
+  for (const answer of ['', '取消']) {
+    pushSwitch().click()
+    await flush(500)
+    if (answer) await tap(answer)
+    await flush(500)
+    states.push(pushSwitch().ariaChecked)
+  }
+  expect(states).toEqual(['true', 'false', 'true'])
 })
 
 test('the next user of the phone sees no messages of the previous one', async () => {

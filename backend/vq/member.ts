@@ -33,6 +33,8 @@ function memberOf(person: Person): Member {
     isVip: vipLeft ? 1 : 0,
     vipEndTime: vipLeft ? dayText(Date.now() + vipLeft) : '',
     ...permissions.of(person.id),
+    // Each phone itself drops unwanted push messages, so that one doesn't silence the others.
+    message16: 1,
   }
 }
 
@@ -55,7 +57,6 @@ route('GET member/myQrcode', ({ me, context }) => {
 const asSwitch = (value: unknown): Switch => (Number(value) === 1 ? 1 : 0)
 route('POST member/updateYinTiShi', ({ me, data }) => {
   if (data.message14 !== undefined) permissions.change(me.id, { message14: asSwitch(data.message14) })
-  if (data.message16 !== undefined) permissions.change(me.id, { message16: asSwitch(data.message16) })
   return new Reply('设置成功')
 })
 route(

@@ -4,9 +4,9 @@ export type Switch = 0 | 1
 
 /**
  * `message2`: WeChat, `message4`: phone contacts, `message6`: personalised positions, `message7`: personalised content,
- * `message14`: reading new orders aloud, `message16`: push messages, as last set on any phone. Each phone itself drops
- * unwanted ones, so that the setting of one doesn't silence the others.
+ * `message14`: reading new orders aloud.
  */
-export const permissions = profiles<
-  Record<'message2' | 'message4' | 'message6' | 'message7' | 'message14' | 'message16', Switch>
->('member_permissions', { message2: 1, message4: 1, message6: 1, message7: 1, message14: 0, message16: 1 })
+export const permissions = profiles<Record<'message2' | 'message4' | 'message6' | 'message7' | 'message14', Switch>>(
+  'member_permissions',
+  { message2: 1, message4: 1, message6: 1, message7: 1, message14: 0 },
+)

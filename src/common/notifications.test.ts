@@ -1,25 +1,28 @@
 import { expect, test, vi } from 'vitest'
 import { flush, openApp, screenText, tap } from '../../test/app'
+import { stubBackend } from '../../test/stub-backend'
 import { storage } from '../platform/storage'
-import { requset } from '../utils/requset'
 import { allowNotifications } from './notifications'
-import { userId } from './session'
 
 const QUESTION = '应用想给您发送通知'
 
 test('an installed app asks for notifications once, and only a refusal counts as one', async () => {
+  let message16: unknown
+  const backend = stubBackend({
+    paths: { 'POST vqapp/member/updateYinTiShi': (data) => void (message16 = data.message16) },
+  })
   const requestPermission = vi.fn(async () => 'granted')
   vi.stubGlobal('Notification', { permission: 'default', requestPermission })
-  await openApp('/pages/tabbar/home', { as: 1 })
+  await openApp('/pages/tabbar/home', { as: 1, at: backend })
   await flush(1000)
   await allowNotifications()
   expect(screenText()).not.toContain(QUESTION)
 
-  vi.stubGlobal('navigator', Object.create(navigator, { standalone: { value: true } }))
+  vi.stubGlobal('navigator', Object.create(navigator, { standalone: { value: true }, onLine: { value: true } }))
   const loadSwitch = async () => {
     document.dispatchEvent(new Event('visibilitychange'))
     await flush(500)
-    return (await requset({ url: 'member/selectMember', data: { userid: userId('vq') } })).data?.message16
+    return message16
   }
   // The browser has withdrawn an earlier permission.
   storage.set('permission:notifications', 'granted')

@@ -1,6 +1,7 @@
 import { closeOverlays } from './overlays'
 import { showMessage } from './messages'
 import { subscribeToNotifications, unsubscribeFromNotifications } from './notifications'
+import { permissionState } from './permissions'
 import { speak } from './sound'
 import { storage } from './storage'
 import { deviceId } from './system'
@@ -23,7 +24,8 @@ export const pushEnabled = (user: string) => storage.get(disabledKey(user)) !== 
 export function setPushEnabled(user: string, on: boolean) {
   if (on) storage.remove(disabledKey(user))
   else storage.set(disabledKey(user), true)
-  void (on ? subscribeToNotifications() : unsubscribeFromNotifications())
+  const isWanted = on && permissionState('notifications') === 'granted'
+  void (isWanted ? subscribeToNotifications() : unsubscribeFromNotifications())
 }
 
 interface Subscriber<Payload = unknown> {
