@@ -19,6 +19,7 @@ function placeRow({ name, street, code, ...position }: (typeof landmarks)[number
   return { name, address: orEmptyList(street), adcode: code, pname, cityname, adname, location: locationText(position) }
 }
 
+const MAX_ADDRESS_LENGTH = 200
 /** Places farther from all districts, in km, are abroad. */
 const MAX_DISTANCE = 500
 
@@ -26,7 +27,7 @@ const MAX_DISTANCE = 500
 export function mapService(app: Hono) {
   app.get('/phone/map/v3/geocode/geo', (context) => {
     const { address = '', city } = context.req.query()
-    if (!address) return refuse(context)
+    if (!address || address.length > MAX_ADDRESS_LENGTH) return refuse(context)
     const geocodes = findDistricts(address, city).map((adcode) => {
       const [province, city, district] = regionNames(adcode)
       const formatted_address = [...new Set([province, city, district])].join('')

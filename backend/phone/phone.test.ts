@@ -58,3 +58,12 @@ test('an SMS waits for an unreachable phone, and arrives once', () => {
   expect(open().texts).toHaveLength(2)
   expect(open().texts).toHaveLength(0)
 })
+
+test('the map service finds addresses of up to 200 characters', async () => {
+  const find = async (street: string) => {
+    const address = encodeURIComponent('江苏省苏州市姑苏区' + street)
+    return (await backend.fetch(new Request(`http://app/phone/map/v3/geocode/geo?address=${address}`))).json()
+  }
+  expect(await find('路'.repeat(191))).toMatchObject({ status: '1', count: '1' })
+  expect(await find('路'.repeat(192))).toMatchObject({ status: '0' })
+})

@@ -90,6 +90,7 @@ export interface DemandForm {
   name: string
   phone: string
   sex?: string
+  /** Up to 200 characters. */
   address: string
   /** Door number or similar. */
   pickerText: string

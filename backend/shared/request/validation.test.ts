@@ -16,6 +16,7 @@ test('texts of users that are too long are refused, never stored or cut off', as
   for (const [path, data] of Object.entries({
     'vqapp/waiterCollection/addReport': { waiterId: 7, type: 2, dictValue: '1', describe: long },
     'vqapp/LiuYan/addLiuYan': { type: 3, content: long },
+    'vqapp/waiterOrder/createWaiterOrder': { name: '苏', address: long, weidu: 31.3, jingdu: 120.6 },
     'vqapp/member/updateMember': { nickname: '六个字的名字' },
     'vj/userBankCard/add': card,
     'vj/updateUserById': { nickname: '六个字的名字', header: '/static/user/usertx.png' },

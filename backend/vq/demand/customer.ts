@@ -59,7 +59,7 @@ function correctOrder(order: DemandOrder, changes: Partial<DemandOrder>) {
 route('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
   const name = validText(data.name, 10)
   // Masters see the address before they accept the order, but not the door.
-  const { address, flat } = splitFlat(String(data.address ?? ''))
+  const { address, flat } = splitFlat(validText(data.address, 200))
   const [latitude, longitude] = [Number(data.weidu), Number(data.jingdu)]
   const visit = String(data.appointmentTime)
   if (!name) throw new Refusal('请输入姓名')
