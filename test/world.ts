@@ -73,7 +73,8 @@ export function connectBackend(backend: BackendConnection = localBackend()): Bac
     const response = await trackWork(Promise.resolve(backend.fetch(request)))
     session = response.headers.get('set-cookie') ?? session
     if (isLosingResponses) throw new TypeError('lost')
-    return usesOtherFormats ? new Response(toOtherFormat(await response.text()), response) : response
+    const isConverted = usesOtherFormats && pathname.startsWith('/vaxi-api/')
+    return isConverted ? new Response(toOtherFormat(await response.text()), response) : response
   })
 
   class TestSocket extends EventTarget {
