@@ -11,6 +11,7 @@ test.each([
   ['3栋幸福公寓201室', '幸福公寓', '3栋 201室'],
   ['金色家园3栋（201）', '金色家园', '3栋（201）'],
   ['阳光花园502', '阳光花园', '502'],
+  ['阳光花园3幢，门禁密码5023', '阳光花园，', '3幢 门禁密码5023'],
   ['阳光花园第3栋第2单元第501室', '阳光花园', '第3栋第2单元第501室'],
   ['和平路57-3-201', '和平路', '57-3-201'],
   ['天山路600弄12-502', '天山路600弄', '12-502'],
@@ -31,6 +32,15 @@ test('a flat number is added to what the user has entered, and replaces that of 
   expect(addFlat('门口有狗', '3单元201')).toBe('3单元201 门口有狗')
   expect(addFlat('3单元201 门口有狗', '3单元202', '3单元201')).toBe('3单元202 门口有狗')
   expect(addFlat('3单元201室', '3单元201')).toBe('3单元201室')
+  expect(addFlat('3单元201室 门口有狗', '', '3单元201')).toBe('门口有狗')
+  expect(addFlat('3栋北门进，201室', '5幢101', '3栋 201室')).toBe('5幢101 北门进，')
+})
+
+test('the code of a door is no flat number', () => {
+  for (const code of ['门禁密码5023', '门禁密码502']) {
+    expect(addFlat(code, '502')).toBe(`502 ${code}`)
+    expect(addFlat(`502 ${code}`, '', '502')).toBe(code)
+  }
 })
 
 test('a street number and a flat number stay separate', () => {

@@ -12,8 +12,10 @@ const REST = `(?:${DIGIT}{2,4}(?!${DIGIT})(?:号房|[室号床户])?|[一二三�
 const SEPARATOR = '[\\s,，、（()）-]*'
 /** A number at the end, which isn't a street number: "阳光花园502". */
 const LAST = `(?<!${DIGIT}|[路街道巷弄线村组队社-])${DIGIT}{3,4}$`
+/** The code of a door keeps its name, or masters would take it for the flat number. */
+const CODE = '(?:(?:门禁)?密码[:：]?)?'
 const FLATS = new RegExp(
-  `(?<![\\dA-Za-z-])(?:${PART}|${DASHES})(?:${SEPARATOR}(?:${PART}|${DASHES}|${REST}))*[)）]?|${LAST}`,
+  `${CODE}(?:(?<![\\dA-Za-z-])(?:${PART}|${DASHES})(?:${SEPARATOR}(?:${PART}|${DASHES}|${REST}))*[)）]?|${LAST})`,
   'g',
 )
 
@@ -27,8 +29,12 @@ export function splitFlat(text: string): { address: string; flat: string } {
 export const withDoor = (address: string, door?: string) =>
   address + (/\d$/.test(address) && /^\d/.test(door ?? '') ? '，' : '') + (door ?? '')
 
-/** Adds a flat number to what the user has entered. Replaces the one of the place that was chosen before. */
+/** Matches a flat number, but not in "门禁密码5023" or another longer number. */
+const wholeNumber = (flat: string) => new RegExp(`(?<!${DIGIT}|码)${flat.replace(/\W/g, '\\$&')}(?!${DIGIT})室?`)
+
+/** Adds a flat number to what the user has entered. Replaces the one that came with the previous place. */
 export function addFlat(entered: string, flat: string, previousFlat = ''): string {
-  const own = entered.replace(previousFlat, '').trim()
-  return own.includes(flat) ? own : [flat, own].filter(Boolean).join(' ')
+  const previousParts = previousFlat.split(' ').filter(Boolean)
+  const own = previousParts.reduce((text, part) => text.replace(wholeNumber(part), ''), entered).trim()
+  return wholeNumber(flat).test(own) ? own : [flat, own].filter(Boolean).join(' ')
 }

@@ -63,6 +63,9 @@ test('the flat number belongs to the place that was chosen last', async () => {
   await choose('平江路128号5幢101', '平江路江苏省苏州市姑苏区平江路128号5幢101')
   expect(valueOf('上门地址')).toBe('江苏省苏州市姑苏区平江路128号')
   expect(valueOf('具体地址')).toBe('5幢101')
+  await tap('上门地址')
+  await choose('观前街', '观前街江苏省苏州市姑苏区观前街51号')
+  expect(valueOf('具体地址')).toBe('')
 
   const data = (await (await otherUsers().logIn(1)).request('GET vqapp/address/get')).data[0]
   await openApp('/pages-vq/user/address/addressManage', { as: 1, query: { type: 'edit', data } })
