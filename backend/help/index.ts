@@ -7,9 +7,11 @@ const ORDINARY = 'ordinary'
 const MEDICAL = 'illness'
 const FIRE = 'fire'
 
-const MIN_PROBABILITY = 0.65
+const MIN_PROBABILITY = 0.6
 /** The second kind of help is added from this probability on, as in "割腕了血止不住". */
-const MIN_SECOND = 0.05
+const MIN_SECOND = 0.12
+/** The same for the help that a clause needs on its own, as in "厨房着火了，妈妈晕倒了". */
+const MIN_CLAUSE = 0.5
 
 const sentencesIn = (text: string) => text.split(/[。！？!?；;\n]/).filter((sentence) => sentence.trim())
 
@@ -48,11 +50,10 @@ export function kindsOfHelp(wholeText: string): string[] {
   const [{ probability, kinds }] = needs.sort((a, b) => b.probability - a.probability)
   if (probability < MIN_PROBABILITY) return []
   const likely = kinds.slice(0, 2).filter(({ probability }, index) => !index || probability >= MIN_SECOND)
-  // Each clause can need help of its own, as in "厨房着火了，妈妈晕倒了".
   const others = needsIn(sentencesIn(text).flatMap((sentence) => sentence.split(/[，,]/))).map(
     ({ kinds: [first] }) => first,
   )
-  const certain = others.filter(({ probability }) => probability >= MIN_PROBABILITY)
+  const certain = others.filter(({ probability }) => probability >= MIN_CLAUSE)
   return [...new Set([...likely, ...certain].map(({ label }) => label))]
 }
 

@@ -5,9 +5,11 @@ export interface Guess {
 }
 
 const ROUNDS = 12
-const LEARNING_RATE = 0.5
+const LEARNING_RATE = 1
 /** Reduces all weights a little with each example, so that rare characters don't decide alone. */
-const DECAY = 3e-4
+const DECAY = 1e-4
+/** Texts count as if they had this many features more, so that a few characters aren't enough to be certain. */
+const EXTRA_FEATURES = 20
 
 /** Returns the single characters and the pairs of neighbouring ones. Punctuation doesn't count. */
 function features(text: string): string[] {
@@ -27,26 +29,24 @@ function features(text: string): string[] {
 export function trainClassifier(examples: [label: string, text: string][]): (text: string) => Guess[] {
   const labels = [...new Set(examples.map(([label]) => label))]
   const count = labels.length
-  const ids = new Map<string, number>()
+  /** Where the weights of each feature begin, one for each label. Those at 0 belong to all texts. */
+  const offsets = new Map<string, number>()
   const data = examples.map(([label, text]) => {
     const row = features(text).map((feature) => {
-      if (!ids.has(feature)) ids.set(feature, ids.size)
-      return ids.get(feature)!
+      if (!offsets.has(feature)) offsets.set(feature, (offsets.size + 1) * count)
+      return offsets.get(feature)!
     })
-    return { row: [...row, -1], label: labels.indexOf(label) }
+    return { row, label: labels.indexOf(label) }
   })
-  // One weight for each feature and label. The last feature belongs to all texts.
-  const weights = new Float32Array((ids.size + 1) * count)
-  const offsetOf = (id: number) => (id < 0 ? ids.size : id) * count
+  const weights = new Float32Array((offsets.size + 1) * count)
+  /** By how much each feature counts, so that long texts are no likelier to have a label than short ones. */
+  const shareIn = (row: number[]) => 1 / Math.sqrt(row.length + EXTRA_FEATURES)
 
   function probabilities(row: number[]): number[] {
-    // Makes long texts no likelier to have a label than short ones.
-    const share = 1 / Math.sqrt(row.length)
-    const scores = new Array<number>(count).fill(0)
-    for (const id of row) {
-      const offset = offsetOf(id)
+    const share = shareIn(row)
+    const scores = [...weights.subarray(0, count)]
+    for (const offset of row)
       for (let label = 0; label < count; label++) scores[label] += weights[offset + label] * share
-    }
     const highest = Math.max(...scores)
     const powers = scores.map((score) => Math.exp(score - highest))
     const sum = powers.reduce((a, b) => a + b)
@@ -55,28 +55,26 @@ export function trainClassifier(examples: [label: string, text: string][]): (tex
 
   // Each weight learns more slowly the more it has changed (Adagrad).
   const changes = new Float32Array(weights.length).fill(1e-8)
+  function learn(errors: number[], offset: number, share: number) {
+    for (let label = 0; label < count; label++) {
+      const at = offset + label
+      const change = errors[label] * share + DECAY * weights[at]
+      changes[at] += change * change
+      weights[at] -= (LEARNING_RATE * change) / Math.sqrt(changes[at])
+    }
+  }
   let random = 1
   for (let turn = 0; turn < ROUNDS * data.length; turn++) {
     // Pseudorandom, so that each start learns the same.
     random = (random * 48271) % 2147483647
     const { row, label: right } = data[random % data.length]
     const errors = probabilities(row).map((probability, label) => probability - Number(label === right))
-    const share = 1 / Math.sqrt(row.length)
-    for (const id of row) {
-      const offset = offsetOf(id)
-      for (let label = 0; label < count; label++) {
-        const at = offset + label
-        const change = errors[label] * share + DECAY * weights[at]
-        changes[at] += change * change
-        weights[at] -= (LEARNING_RATE * change) / Math.sqrt(changes[at])
-      }
-    }
+    learn(errors, 0, 1)
+    for (const offset of row) learn(errors, offset, shareIn(row))
   }
 
-  return (text) => {
-    const row = features(text).flatMap((feature) => ids.get(feature) ?? [])
-    return probabilities([...row, -1])
+  return (text) =>
+    probabilities(features(text).flatMap((feature) => offsets.get(feature) ?? []))
       .map((probability, label) => ({ label: labels[label], probability }))
       .sort((a, b) => b.probability - a.probability)
-  }
 }
