@@ -34,9 +34,8 @@ const allowed = {
   'watching an advertisement is paid by its advertiser':
     /advertisingClickExpense (adds purse_entries|changes children_ads\.isShown)$/,
   'the first user to accept an open order gets it': /(acceptOrder|waiterjiedan) changes demand_orders\./,
-  'masters can read open orders': /(jiedandating|detailWaiterOrder) shows demand_orders\.(name|address|remark)$/,
-  'companies can read open orders, with the phone number':
-    /(house|maintain)\/\w+ shows demand_orders\.(name|phone|remark)$/,
+  'masters and companies can read open orders':
+    /(jiedandating|detailWaiterOrder|(house|maintain)\/\w+) shows demand_orders\.(name|address|remark)$/,
   'the phone numbers of service providers are public': /shows (masters\.phone|companies\.contactsPhone)$/,
   'members of a group can read its messages': /chat\/(history|getUserConversationList) shows kin_messages\.payload$/,
   'employers can read résumés': /getVitaeInfo shows resume_entries\./,

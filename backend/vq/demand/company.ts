@@ -10,6 +10,7 @@ import {
   orderForProvider,
   requireProviderOrder,
   returnOrder,
+  searchResults,
   takeOrder,
 } from './order'
 import { notifyCustomer, providerText } from './notices'
@@ -32,10 +33,10 @@ for (const [root, kind] of [
     const own = demandOrders.find(match, { newest: true })
     const company = providersOf(me.id).find(({ isSpecial }) => isSpecial === kind)
     const offered = company && !tab ? offeredTo([company], data.search) : []
-    return [...offered, ...own].map((order) => orderForProvider(order, kind))
+    return searchResults([...offered, ...own], data.search)
   })
   route(`GET ${root}/getWOInfo`, ({ me, data }) => ({
-    waiterOrder: orderForProvider(requireProviderOrder(data.id, me, kind), kind),
+    waiterOrder: orderForProvider(requireProviderOrder(data.id, me, kind)),
   }))
   route(`POST ${root}/acceptOrder`, ({ me, data }) => {
     takeOrder(data.woId, me, kind, (order) =>

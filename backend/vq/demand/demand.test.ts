@@ -316,7 +316,6 @@ test('if a master and a company accept an order at the same time, one gets it an
   expect(await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({
     msg: '您不能接此订单',
   })
-  expect(JSON.stringify(await wu.request('vqapp/maintain/getWOInfo', { id }))).toContain(form.phone)
   expect(await wu.request('vqapp/house/acceptOrder', { woId: id })).not.toMatchObject({ code: 0 })
   expect(await wu.request('vqapp/maintain/acceptOrder', { woId: id })).toMatchObject({ msg: '接单成功' })
   expect(await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({
@@ -361,6 +360,38 @@ test('a returned order is offered again, and one without a provider ends with a 
     msg: '订单已取消，定金已退回余额',
   })
   expect(await balance(lin)).toBe(before)
+})
+
+test('companies see no phone number and flat before they accept an order, and can return five a day', async () => {
+  const wu = await backends.logIn(6)
+  const list = (search?: string) => wu.request('vqapp/maintain/getWaiterOrderList', { type: 5, search })
+  const accept = (woId: string) => wu.request('vqapp/maintain/acceptOrder', { woId })
+  const slots = ['08:00-10:00', '10:00-12:00', '12:00-14:00', '14:00-16:00', '16:00-18:00', '18:00-20:00']
+  const ids: string[] = []
+  for (const slot of slots) {
+    ids.push(await order({ xianc: '330108', appointmentTime: `2026-12-25 ${slot}` }))
+    await payDeposit(ids.at(-1)!)
+  }
+  const last = ids.pop()!
+  const idsIn = ({ data }: { data: { woId: string }[] }) => data.map(({ woId }) => woId)
+  for (const id of ids) {
+    const seen = JSON.stringify([await list(), await wu.request('vqapp/maintain/getWOInfo', { id })])
+    expect(seen).toContain(form.address)
+    expect(seen).not.toMatch(/13800000002|502室/)
+    expect([idsIn(await list('苏婉清')), idsIn(await list('1380'))]).toEqual([expect.arrayContaining([id]), []])
+    expect(await accept(id)).toMatchObject({ code: 0 })
+    expect(idsIn(await list('1380'))).toEqual([id])
+    expect(await wu.request('vqapp/maintain/getWOInfo', { id })).toMatchObject({
+      data: { waiterOrder: { woMphone: form.phone, woAddress: form.address + '3幢502室' } },
+    })
+    // The request with which masters return orders does the same.
+    if (id === ids[0]) await wu.request('vqapp/waiterOrder/deleteWaiterOrderShiFu', { orderid: id, cancelType: 2 })
+    else await wu.request('vqapp/maintain/returnOrder', { woId: id })
+    await vi.advanceTimersByTimeAsync(10_000)
+  }
+  expect(await accept(last)).toMatchObject({ msg: '您的企业今天已退回5个订单，请明天再接单' })
+  await vi.advanceTimersByTimeAsync(24 * HOUR)
+  expect(await accept(last)).toMatchObject({ code: 0 })
 })
 
 test.each([false, true])('a company can return an order, worker sent: %s', async (isSent) => {

@@ -12,7 +12,6 @@ import { masters } from '../masters'
 import { BALANCE, inPoints } from '../checkout'
 import {
   demandOrders,
-  isLocked,
   moveOrder,
   nameOf,
   offeredTo,
@@ -20,6 +19,7 @@ import {
   requireProviderOrder,
   publish,
   returnOrder,
+  searchResults,
   takeOrder,
   lateReason,
   type DemandOrder,
@@ -61,12 +61,8 @@ route('GET waiterOrderJieDan/waterOrderlist', ({ me, data }) => {
   const ids = mastersOf(me, data).map(({ id }) => id)
   const status = Number(data.status)
   const state = status ? oneOf((status === 4 ? COMPLETED : [status]).flatMap(statesWith)) : undefined
-  // Searches for digits leave out orders with a hidden phone number, which users could guess this way.
-  const hasDigits = /\d/.test(String(data.search ?? ''))
-  return demandOrders
-    .find({ providerPerson: me.id, providerId: oneOf(ids), state, words: data.search }, { newest: true })
-    .filter((order) => !hasDigits || !isLocked(order))
-    .map((order) => orderForProvider(order))
+  const match = { providerPerson: me.id, providerId: oneOf(ids), state, words: data.search }
+  return searchResults(demandOrders.find(match, { newest: true }), data.search)
 })
 
 export function masterOrder(id: unknown, me: Person): OrderDetail {

@@ -14,6 +14,7 @@ import { yuan } from '../../shared/money/ledger'
 import { regionNames } from '../../shared/place/addresses'
 import { inRegion } from '../../shared/place/regions'
 import { afterCommit, between, not, oneOf, table, type Row } from '../../shared/store'
+import { countedFor } from '../../shared/store/expiring-map'
 import { DAY } from '../../shared/time/paid-periods'
 import { countdown, timeText } from '../../shared/time/times'
 import { sendPushes } from '../announcements'
@@ -149,6 +150,8 @@ export function takeOrder(
   const order = demandOrders.get(String(id))
   const provider = order && providersOf(me.id).find((own) => own.isSpecial === isSpecial && isOffered(order, own))
   if (order?.state === 'open' && !provider) throw new Refusal(lateReason(order, me))
+  if (order?.state === 'open' && isSpecial !== MASTER && returnedToday.of(me.id) >= MAX_RETURNED)
+    throw new Refusal(`您的企业今天已退回${MAX_RETURNED}个订单，请明天再接单`)
   const assignment = { providerPerson: me.id, isSpecial, ...(provider && { providerId: provider.id }) }
   return moveOrder(id, isSpecial === MASTER ? 'grabbed' : 'accepted', me, assignment, onTaken)
 }
@@ -223,11 +226,16 @@ everyDay(
   { catchesUp: true },
 )
 
+/** Maximum number of orders that a user's companies can return in a day, as accepting one shows the phone number. */
+const MAX_RETURNED = 5
+const returnedToday = countedFor(DAY)
+
 /** Gives an order back. After a pause, it is offered to other providers. */
 export function returnOrder(id: unknown, me: Person) {
   moveOrder(id, 'returned', me, {}, (order) => {
     const text = `${providerText(order)}退回了您的${nameOf(order)}订单，将会重新发布。如不再需要，请取消订单。`
     notifyCustomer(order, text)
+    if (order.isSpecial !== MASTER) returnedToday.add(me.id)
     publishAgain(order.id, REPUBLISH_DELAY_MS)
   })
 }
@@ -285,14 +293,17 @@ export function orderForCustomer(order: DemandOrder, { locked = false } = {}): W
   }
 }
 
-/** States in which the customer's phone number and door are hidden from masters. */
+/** States in which the customer's phone number and door are hidden from masters and companies. */
 const LOCKED: OrderState[] = ['open', 'grabbed', 'cancelled']
-/** If an order ends early (`lapse`), its master keeps the phone number, which is paid for. */
-export const isLocked = ({ state, lapse }: DemandOrder) => LOCKED.includes(state) && !lapse
-export const orderForProvider = (order: DemandOrder, to: Provider['isSpecial'] = MASTER): WaiterOrder => ({
-  ...orderForCustomer(order, { locked: to === MASTER && isLocked(order) }),
+/** If an order ends early (`lapse`), its provider keeps the phone number. */
+const isLocked = ({ state, lapse }: DemandOrder) => LOCKED.includes(state) && !lapse
+export const orderForProvider = (order: DemandOrder): WaiterOrder => ({
+  ...orderForCustomer(order, { locked: isLocked(order) }),
   refund: order.lapse && `${order.lapse}，定金已退还客户`,
 })
+/** Leaves out orders with a hidden phone number if the search has digits, as providers could guess it this way. */
+export const searchResults = (orders: DemandOrder[], search: unknown): WaiterOrder[] =>
+  orders.filter((order) => !/\d/.test(String(search ?? '')) || !isLocked(order)).map(orderForProvider)
 
 /** Returns an order that the caller has taken or could take. Throws a refusal for all others. */
 export function requireProviderOrder(id: unknown, me: Person, isSpecial: Provider['isSpecial']): DemandOrder {
