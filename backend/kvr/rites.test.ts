@@ -102,6 +102,13 @@ test('a eulogy finds its offering although the response to the payment was lost'
   ])
 })
 
+test("free incense can't have a eulogy, whatever order id is sent", async () => {
+  const caller = await backends.logIn(3)
+  await caller.request('qpapi/Songhua/gosonghua', { jstId: 'public-1' })
+  for (const orderId of ['', [''], [], [[]], [null], null, undefined])
+    expect(await caller.request('qpapi/JST/updateJiYu', { orderId, message: '广告' })).toMatchObject({ code: 400 })
+})
+
 test('the author of a eulogy who wants to die learns at once whom to call', async () => {
   const helpAfter = async (message: string) => {
     lightCandle(1)

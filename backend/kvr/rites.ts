@@ -68,8 +68,9 @@ route('GET JS/queryJiSiRecord', ({ me, data }) => {
 route('GET inviteDeity/queryInvitedeityJiLu', ({ me, data }) => ritesOf({ altarId: String(data.id), personId: me.id }))
 
 route('POST JST/updateJiYu', ({ me, data }) => {
+  const orderId = String(data.orderId ?? '')
   // Without an order id, take the caller's last paid offering without a eulogy.
-  const paid = data.orderId ? { orderId: String(data.orderId) } : { orderId: not(oneOf([''])), message: '' }
+  const paid = orderId ? { orderId } : { orderId: not(oneOf([''])), message: '' }
   const rite = rites.first({ ...paid, personId: me.id }, { newest: true })
   if (!rite) throw new Refusal('没有找到这次祭祀')
   requireVisitor(rite.altarId, me)
