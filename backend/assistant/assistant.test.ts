@@ -1,7 +1,5 @@
-import { marked } from 'marked'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { questionQuota } from '../shared/talk/ai-quota'
-import { articles } from '../shared/text/articles'
 import { seededPerson } from '../seed/people'
 import { openBackends } from '../testing'
 import { answerTo, suggestions } from '.'
@@ -11,10 +9,11 @@ beforeAll(() => void (backends = openBackends()))
 afterAll(() => backends.app.close())
 const ask = (question: string, before: string[] = []) => answerTo(question, seededPerson(1), before)
 const UNKNOWN = '没有把握'
+const BOOKING = '三步就能约好'
 
 test.each([
-  ['冰箱有臭味', '《冰箱有异味，从三个地方找原因》'],
-  ['孩子不爱看书', '《怎样让孩子爱上阅读？》'],
+  ['冰箱有臭味', '出水孔'],
+  ['孩子不爱看书', '让孩子自己选书'],
   ['怎么修改密码', '/pages/seting/anquan/anquan'],
   ['提现密码忘了怎么办', '忘记旧密码'],
   ['登录密码忘了怎么办', '忘记旧密码'],
@@ -47,14 +46,25 @@ test.each([
   ['怎么停止投放广告', '/pages-frs/home/toufang'],
   ['现金流紧张怎么办', '现金流'],
   ['工资怎么谈', '给一个 **区间**'],
-  // In the quoted article, a line break has to follow the heading.
-  ['第一批顾客从哪里来', '别卖给他们\n'],
-  ['讲个故事', '讲过这个故事'],
+  ['第一批顾客从哪里来', '别卖给他们'],
+  ['讲个故事', '牛郎织女'],
   ['汽车打不着火', UNKNOWN],
   ['帮我写一份借条', UNKNOWN],
   ['写一封信给房东，晚点交房租', UNKNOWN],
   ['世界上最高的山', UNKNOWN],
-  // No article is about this topic, although some mention the words.
+  ['土豆发芽了还能吃吗', UNKNOWN],
+  ['银行卡付款失败怎么处理', UNKNOWN],
+  ['找师傅', BOOKING],
+  ['保洁', BOOKING],
+  ['开锁', BOOKING],
+  ['门锁坏了', BOOKING],
+  ['修电视', BOOKING],
+  ['谢谢，怎么提现', '/pages/user/money'],
+  ['好的保姆怎么找', '试工'],
+  ['写封邮件跟客户道歉货晚到三天', '您订的'],
+  ['给老婆写一封道歉信', '话说重了'],
+  ['好的，知道了！', '不客气'],
+  ['谢谢您啊', '不客气'],
   ['床头放什么好', UNKNOWN],
   ['大人发烧多少度吃退烧药', '按说明书的量'],
   ['爸爸80岁，发烧39度吃什么药', '七十岁以上'],
@@ -106,40 +116,4 @@ test('all suggested questions have an answer', () => {
   for (let call = 0; call < 8; call++) {
     for (const question of suggestions()) expect(ask(question), question).not.toContain(UNKNOWN)
   }
-})
-
-test('questions of people who need help are not quoted as advice', () => {
-  const write = (title: string, content: string) =>
-    articles.add({
-      area: 'vq',
-      category: 'text',
-      title,
-      content,
-      pictures: [],
-      details: {},
-      personId: seededPerson(2).id,
-    })
-  write('', '扫地机器人卡在沙发底下出不来\n求各位支个招')
-  write('扫地机器人卡住了，怎么办？', '已经第三次了，沙发底下太矮。')
-  expect(ask('扫地机器人卡住')).toContain(UNKNOWN)
-  write('扫地机器人卡住了，怎么办？', '先量一量沙发的高度，再贴一条挡边。')
-  expect(ask('扫地机器人卡住')).toContain('挡边')
-})
-
-test('quotes of users are inserted as text, never as HTML', () => {
-  const content =
-    '[领奖](https://example.com) <img src=x onerror=alert(1)> **点我** https://example.com www.example.com'
-  articles.add({
-    area: 'vq',
-    category: 'text',
-    title: '晾衣架松动',
-    content,
-    pictures: [],
-    details: {},
-    personId: seededPerson(2).id,
-  })
-  const answer = ask('晾衣架松动')
-  expect(answer).toContain('\\[领奖\\]')
-  expect(marked.parse(answer)).not.toMatch(/href="\w+:/)
-  expect(answer).not.toMatch(/<img|[^\\]\*\*点我/)
 })

@@ -147,12 +147,6 @@ const occasions: { words: RegExp; name: string; wishes: string[]; shortWishes: s
     shortWishes: ['安心休养，我们都惦记着{您}。早日康复！'],
   },
   {
-    words: /道歉|对不起|赔不是|认错/,
-    name: '道歉',
-    wishes: ['那天是我急了，话说重了，对不起。我在意的是{您}，不是输赢。能给我一个当面说清楚的机会吗？'],
-    shortWishes: ['对不起，是我不好。等{您}愿意的时候，我想好好听{您}说。'],
-  },
-  {
     words: /感谢|谢谢|致谢/,
     name: '感谢',
     wishes: ['这次多亏有{您}帮忙，我心里一直记着。往后有用得上我的地方，请一定开口。'],
@@ -167,7 +161,7 @@ const defaultOccasion: (typeof occasions)[number] = {
 }
 
 export const asksForGreeting = (question: string) =>
-  /祝福|贺词|祝词|贺卡|问候|拜年|慰问|道歉|感谢信|感谢的话|情书|祝.{0,6}(生日|新年|新婚)/.test(question)
+  /祝福|贺词|祝词|贺卡|问候|拜年|慰问|感谢信|感谢的话|情书|祝.{0,6}(生日|新年|新婚)/.test(question)
 
 /** Writes a greeting for a card and one for a message. `turn` varies the sentences. */
 export function writeGreeting(question: string, turn: number): string {

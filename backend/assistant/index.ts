@@ -3,12 +3,12 @@ import type { Person } from '../shared/request/people'
 import { topicOf } from '../shared/talk/ai'
 import { UNANSWERED } from '../shared/talk/ai-quota'
 import { asksForGreeting, writeGreeting } from './greetings'
-import { guides } from './guides'
-import { lookUp } from './library'
+import { answerFromGuides, guides } from './guides'
 
-const WRITING_REQUEST = /写|拟|编|来[一几]?[个条段句份]|帮我|文案|祝福|贺词/
 const GREETING = /^(您好|你好|嗨|哈喽|hi|hello|在吗|早上好|晚上好|下午好)[呀啊吗！!。,，~ ]*$/i
-const THANKS = /^(?=.{1,11}$)(谢谢|多谢|感谢|辛苦|好的|明白)/
+/** Matches texts that only thank, agree or say goodbye. */
+const THANKS =
+  /^(?=.*\p{L})((非常|太)?(感谢|多谢|谢|辛苦)|好的?|嗯|行|可以|明白|知道|收到|再见|拜拜|[您你了啦啊哦呀吧]|[^\p{L}\p{N}])+$/u
 
 const ABILITIES =
   '我可以：\n\n- **回答生活里的问题**，例如“水龙头滴水怎么办”\n- **帮您写祝福**，例如“给妈妈的生日祝福”\n- **给您模板**：简历、自我介绍、招聘启事和广告\n- **带您找到功能**，例如“怎么预约师傅上门”'
@@ -16,7 +16,7 @@ const ABILITIES =
 /** Whether a text is a greeting or thanks. */
 export const isSmallTalk = (text: string) => [GREETING, THANKS].some((pattern) => pattern.test(text.trim()))
 
-/** Answers a question with a guide or an article. */
+/** Answers a question with a guide or a greeting. */
 export function answerTo(question: string, me: Person, previousQuestions: string[], abilities = ABILITIES): string {
   const text = question.trim()
   const topic = topicOf(text, previousQuestions)
@@ -24,10 +24,8 @@ export function answerTo(question: string, me: Person, previousQuestions: string
   if (GREETING.test(text)) return `${me.nickname}，您好！${abilities}`
   if (THANKS.test(text)) return '不客气！还有什么想问的，随时告诉我。'
   if (!topic) return abilities
-  const greeting = asksForGreeting(topic) ? writeGreeting(topic, turn) : undefined
-  if (greeting && WRITING_REQUEST.test(topic)) return greeting
-  const unknown = `${UNANSWERED}${abilities}\n\n${EMERGENCY_NUMBERS}`
-  return lookUp(topic) ?? greeting ?? unknown
+  if (asksForGreeting(topic)) return writeGreeting(topic, turn)
+  return answerFromGuides(topic) ?? `${UNANSWERED}${abilities}\n\n${EMERGENCY_NUMBERS}`
 }
 
 const SUGGESTION_COUNT = 4

@@ -18,16 +18,16 @@ export const addQuestions = (personId: string) => quota.add(personId, QUESTIONS_
 const ABILITIES =
   '我可以陪您理清创业路上的事，例如：\n\n- **怎么开始**：“注册公司要准备什么”\n- **怎么找人和钱**：“合伙人股份怎么分”\n- **怎么写**：招聘启事和广告的模板'
 const SUGGESTION_COUNT = 4
-/** Each question has an answer in the business news. */
+/** Each question is answered by a guide. */
 const questions = [
   '商业计划书怎么写，投资人才愿意看？',
   '合伙人股份怎么分才公平？',
   '注册公司之前要准备什么？',
   '社区小店选址要看什么？',
   '现金流紧张，先省哪几笔钱？',
-  '创业担保贷款怎么申请？',
+  '招聘启事怎么写？',
   '第一批顾客从哪里来？',
-  '小微企业有哪些税收优惠？',
+  '广告怎么写才吸引人？',
 ]
 let turn = 0
 

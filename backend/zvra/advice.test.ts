@@ -1,11 +1,8 @@
 import { join } from 'node:path'
 import sharp from 'sharp'
 import { afterAll, expect, test } from 'vitest'
-import { DOCTOR } from 'records/zvra/providers'
-import { seededPerson } from '../seed/people'
 import { openBackends } from '../testing'
 import { advise } from './advice'
-import { providers } from './providers'
 
 const backends = openBackends()
 afterAll(() => backends.app.close())
@@ -23,7 +20,7 @@ test('every answer of the medical advisor begins with the emergency number', () 
   for (const { text } of answers) expect(text.split('\n')[0]).toContain('120')
 })
 
-test("the medical advisor quotes doctors, recommends suitable ones, and says what it can't answer", () => {
+test("the medical advisor answers with guides, recommends doctors, and says what it can't answer", () => {
   const guides = [
     ['血糖高，还能吃水果吗？', '放在两餐之间'],
     ['心慌挂什么科', '心血管内科'],
@@ -35,12 +32,11 @@ test("the medical advisor quotes doctors, recommends suitable ones, and says wha
     ['120是什么电话', '急救电话'],
     // The user already has a doctor, and needs the warning.
     ['医生给我开了头孢，今晚能喝点酒吗', '先不要吃头孢'],
-    ['胃不好怎么办', '《胃不好，早餐怎么吃》'],
+    ['胃不好怎么办', '三餐定时'],
     ['睡不好', '固定起床时间'],
+    ['谢谢', '随时告诉我'],
   ]
   for (const [question, part] of guides) expect(ask(question).text, question).toContain(part)
-  // An article without a guide.
-  expect(ask('第一次看中医要准备什么').text).toContain('《第一次看中医，要准备什么》')
   expect(ask('神经内科').then).toMatchObject({ data: { map: { str: '神经内科' } } })
   expect(ask('我想让医生给我开药').then).toMatchObject({ data: { list: [{}, {}, {}] } })
   const { then } = ask('我有高血压请帮我推荐医生')
@@ -82,18 +78,6 @@ test('the medical advisor shows values outside their range on a lab report, and 
   expect(text).toContain('有 2 项没看清')
   expect(text).toContain('对照纸质报告')
 }, 60_000)
-
-test('the medical advisor only quotes medical staff who have treated patients', async () => {
-  const article = { title: '喝醋根治阑尾炎', content: '阑尾炎不用去医院。', category2Id: '101', status: 1 }
-  expect(await (await backends.logIn(16)).request('zvra/article', article)).toMatchObject({ code: 0 })
-  const isQuoted = () => ask('阑尾炎怎么根治').text.includes('喝醋')
-  expect(isQuoted()).toBe(false)
-  const { id: _, ...doctor } = providers.first({ type: DOCTOR })!
-  const { id: providerId } = providers.add({ ...doctor, personId: seededPerson(16).id, receptionCount: 0 })
-  expect(isQuoted()).toBe(false)
-  providers.change(providerId, { receptionCount: 10 })
-  expect(isQuoted()).toBe(true)
-})
 
 test('the medical advisor is free and continues the same conversation', async () => {
   const { token } = await backends.logIn(2)

@@ -1,7 +1,8 @@
 import type { DoctorRecommendation } from 'contract/zvra/advice'
 import { DOCTOR, FOLK_DOCTOR } from 'records/zvra/providers'
 import { EMERGENCY_NOTE } from 'records/emergencies'
-import { lookUp } from '../assistant/library'
+import { isSmallTalk } from '../assistant'
+import { answerFromGuides } from '../assistant/guides'
 import { between, oneOf } from '../shared/store'
 import { departments, namesInText } from './departments'
 import { listingOf } from './finding'
@@ -10,10 +11,10 @@ import { providers } from './providers'
 const unreadable = {
   photo:
     EMERGENCY_NOTE +
-    '\n\n照片收到了，但我还看不懂图片，不能凭它判断病情，也不想猜。\n\n- **检查报告**：请把纸摊平，对着光再拍一张；或者把项目名称、数值和参考范围打出来，我帮您找相关的文章\n- **皮肤、舌苔等部位**：请直接发给医生看，并说明出现了多久、痛不痛、痒不痒',
+    '\n\n照片收到了，但我还看不懂图片，不能凭它判断病情，也不想猜。\n\n- **检查报告**：请把纸摊平，对着光再拍一张，我可以挑出超出参考范围的数值\n- **皮肤、舌苔等部位**：请直接发给医生看，并说明出现了多久、痛不痛、痒不痒',
   document:
     EMERGENCY_NOTE +
-    '\n\n报告收到了，但我还读不了文件里的内容，不能替您解读，也不想猜。\n\n请把标了箭头的项目、数值和参考范围打出来，我帮您找相关的文章；要看整份报告，请发给医生。',
+    '\n\n报告收到了，但我还读不了文件里的内容，不能替您解读，也不想猜。\n\n请把化验单拍成照片发来，我可以挑出超出参考范围的数值；要看整份报告，请发给医生。',
 }
 const UNKNOWN_ANSWER =
   EMERGENCY_NOTE +
@@ -43,7 +44,7 @@ interface Attachments {
   /** What was read on the photo, if it shows a lab report. */
   report?: string
 }
-/** Answers medical questions with quotes from articles by medical staff, and recommends doctors. */
+/** Answers medical questions with guides, and recommends doctors. */
 export function advise(
   question: string,
   { img, file, report }: Attachments,
@@ -53,16 +54,16 @@ export function advise(
     const doctors = recommend()
     return doctors ? { text, ...doctors } : text
   }
+  if (isSmallTalk(question)) return `${EMERGENCY_NOTE}\n\n哪里不舒服、多久了，随时告诉我。`
   const [name] = namesInText(question)
-  const suitableDepartments = !name && asksForDepartment.test(question) && lookUp(question, 'zvra')
-  if (suitableDepartments) return suitableDepartments
+  const guide = answerFromGuides(question, { onlyHealth: true })
+  if (guide && !name && asksForDepartment.test(question)) return guide
   if (wantsDoctor.test(question) || departmentNames.includes(question.trim())) {
     const doctors = recommend(name) ?? recommend()
     const introduction = name ? `您可以问问擅长**${name}**的医生：` : '您可以问问这些医生：'
     if (doctors) return { text: `${EMERGENCY_NOTE}\n\n${introduction}`, ...doctors }
   }
-  const quote = lookUp(question, 'zvra')
-  if (quote) return quote
+  if (guide) return guide
   const doctors = (name || /医生|大夫/.test(question)) && recommend(name)
   return doctors ? { text: UNKNOWN_ANSWER, ...doctors } : UNKNOWN_ANSWER
 }

@@ -1,3 +1,4 @@
+import { EMERGENCY_NOTE } from 'records/emergencies'
 import { readAnswers } from '../../shared/text/answer-files'
 import { trainClassifier } from '../../shared/text/classifier'
 
@@ -32,4 +33,13 @@ export function guidesFor(question: string): Guide[] {
   return classify(question)
     .filter(({ label, probability }) => label !== OTHER && probability >= MIN_PROBABILITY)
     .map(({ label }) => files.get(label)!)
+}
+
+/** Ends answers about health, which can't name all exceptions. */
+const MEDICINE_NOTE = '怀孕、哺乳、对药物过敏、有慢性病或者刚做完手术的人，用药前先问医生。'
+
+/** Returns the guide that probably answers a question, or `undefined` if there is none. */
+export function answerFromGuides(question: string, { onlyHealth = false } = {}): string | undefined {
+  const guide = guidesFor(question).find(({ isHealth }) => isHealth || !onlyHealth)
+  return guide?.isHealth ? [EMERGENCY_NOTE, guide.answer, MEDICINE_NOTE].join('\n\n') : guide?.answer
 }

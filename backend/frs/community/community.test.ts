@@ -106,7 +106,7 @@ test('the lists of both users show who follows whom', async () => {
 test('the business assistant answers all of its suggestions', async () => {
   const suggestions = await Promise.all([1, 2].map(() => backends.request('GET chat/word')))
   for (const question of suggestions.flatMap(({ data }) => data as string[]))
-    expect(answerTo(question, seededPerson(1), [])).toContain('/pages-frs/home/zixunDetail')
+    expect(answerTo(question, seededPerson(1), []), question).not.toContain('没有把握')
 })
 
 test('a report is accepted once, with reasons that the backend knows', async () => {

@@ -101,7 +101,7 @@ test("a question that can't be sent stays in its field, also after visiting anot
   await openApp('/pages/article/edit')
   expect(field().value).toBe('水龙头滴水怎么办')
   await ask('水龙头滴水怎么办')
-  expect(screenText()).toContain('《水龙头滴水，自己二十分钟修好》')
+  expect(screenText()).toContain('阀芯老化')
   expect(field().value).toBe('')
 })
 
