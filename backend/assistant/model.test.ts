@@ -18,8 +18,10 @@ async function receive(request: IncomingMessage, response: ServerResponse) {
   for await (const part of request.setEncoding('utf8')) entry.body += part
   respond(response)
 }
+const writeChoice = (response: ServerResponse, choice: object) =>
+  void response.write(`data: ${JSON.stringify({ choices: [choice] })}\n\n`)
 const write = (response: ServerResponse, ...pieces: string[]) => {
-  for (const content of pieces) response.write(`data: ${JSON.stringify({ choices: [{ delta: { content } }] })}\n\n`)
+  for (const content of pieces) writeChoice(response, { delta: { content } })
 }
 const answerWith =
   (...pieces: string[]) =>
@@ -58,7 +60,7 @@ async function openAssistant(userNumber: number, path = 'vj') {
     await vi.waitFor(() => expect(socket.frames.at(-1)).toBe('[DONE]'), 15_000)
     return text()
   }
-  return { ...user, ask, send, text, stop: () => socket.send({ stop: 'stop' }) }
+  return { ...user, ask, send, text, frames: socket.frames, stop: () => socket.send({ stop: 'stop' }) }
 }
 
 test('the model answers with the last turns, and only with links to known pages', async () => {
@@ -102,6 +104,29 @@ test('long notes of the model for itself and long texts without punctuation do n
   expect(await ask('写一个长长的啊')).toMatch(/^啊{9000}\n/)
 })
 
+test('the prompt names each page once, and only contains the last 2,000 characters of the conversation', async () => {
+  const { ask } = await openAssistant(9)
+  const [question, answer] = ['问'.repeat(400), '答'.repeat(500)]
+  respond = answerWith(answer)
+  for (const number of [1, 2, 3, 4]) await ask(number + question)
+  const { messages } = JSON.parse(requests[3].body) as { messages: { role: string; content: string }[] }
+  const [system, ...conversation] = messages.map(({ content }) => content)
+  expect(conversation).toEqual([`3${question}`, answer, `4${question}`])
+  const pages = system.match(/\(\/[^)]+\)/g)!
+  expect(pages.length).toBeGreaterThan(20)
+  expect(pages).toEqual([...new Set(pages)])
+})
+
+test('an answer that the server cuts off says so', async () => {
+  const { ask } = await openAssistant(10)
+  respond = (response) => {
+    write(response, '第一步，打开[我的钱包](/pages/us')
+    writeChoice(response, { delta: {}, finish_reason: 'length' })
+    response.end('data: [DONE]\n\n')
+  }
+  expect(await ask('写一本小说')).toMatch(/^第一步，\n\n（回答太长.*问得小一点.*\n\n---\n\n由 AI/)
+})
+
 test('people in need are answered without the model, and what they wrote is never sent', async () => {
   const { ask } = await openAssistant(2)
   respond = answerWith('好的')
@@ -136,6 +161,34 @@ test('a silent model is given up after 90 s', async () => {
   expect(text()).toBe('')
   await vi.advanceTimersByTimeAsync(2000)
   await vi.waitFor(() => expect(text()).not.toBe(''))
+})
+
+test('a model can think for a long time, and the app gets a frame each minute', async () => {
+  const { send, text, frames } = await openAssistant(11)
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
+  const passed = async (ms: number) => {
+    await vi.advanceTimersByTimeAsync(ms)
+    // Lets the server's data arrive.
+    await new Promise((resolve) => setImmediate(() => setImmediate(resolve)))
+  }
+  let model!: ServerResponse
+  respond = (response) => (model = response)
+  send('冰箱有臭味')
+  await vi.waitFor(() => expect(model).toBeDefined())
+  for (const field of ['reasoning_content', 'reasoning', 'content', 'content']) {
+    writeChoice(model, { delta: { [field]: field === 'content' ? '<think>' : '嗯' } })
+    await passed(80_000)
+  }
+  expect(frames).toEqual([{}, {}, {}, {}, {}])
+  write(model, '</think>先断电。')
+  model.end('data: [DONE]\n\n')
+  await vi.waitFor(async () => {
+    await passed(100)
+    expect(frames.at(-1)).toBe('[DONE]')
+  })
+  expect(text()).toContain('先断电。')
+  await passed(120_000)
+  expect(frames.at(-1)).toBe('[DONE]')
 })
 
 test('an interrupted answer says so, and the question can be repeated for free', async () => {
@@ -196,6 +249,23 @@ test('a server outside the local network gets nothing before the user agrees', a
   expect(await ask('撤回同意')).toContain('不再发送到 **ai.example**')
   await ask('世界上最长的河')
   expect(send).toHaveBeenCalledOnce()
+})
+
+test('small talk and the withdrawal of the consent are free, also without questions left', async () => {
+  const { ask, request } = await openAssistant(20, 'vqapp')
+  const mayAsk = async (content: string) => (await request('vqapp/member/searchAiNum', { content })).code === 0
+  vi.stubEnv('AI_URL', 'https://ai.example/v1')
+  vi.spyOn(globalThis, 'fetch').mockImplementation(
+    async () => new Response('data: {"choices":[{"delta":{"content":"好。"}}]}\n\ndata: [DONE]\n\n'),
+  )
+  await ask('世界上最高的山')
+  for (const unclear of ['好的', '可以']) expect(await ask(unclear)).toContain('请回复“同意”')
+  expect(fetch).not.toHaveBeenCalled()
+  for (const question of ['同意', '谢谢', '世界上最长的河', '你好', '世界上最深的湖'])
+    expect((await mayAsk(question)) && (await ask(question))).toBeTruthy()
+  expect(fetch).toHaveBeenCalledTimes(3)
+  expect(await Promise.all(['世界上最大的岛', '谢谢', '撤回同意'].map(mayAsk))).toEqual([false, true, true])
+  expect(await ask('撤回同意')).toContain('不再发送')
 })
 
 test('users who go on asking without agreeing are not asked again', async () => {

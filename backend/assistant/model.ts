@@ -11,14 +11,16 @@ export const modelServer = () => {
   return AI_URL ? { url: AI_URL.replace(/\/*$/, '/chat/completions'), model: AI_MODEL, key: AI_KEY } : undefined
 }
 
-/** How long to wait for more text, in ms. The app gives up after three minutes. */
+/** How long to wait for more text or thoughts, in ms. */
 const MAX_SILENCE_MS = 90_000
 /** Maximum length of an answer. */
 const MAX_LENGTH = 10_000
-/** Maximum length of an answer with the model's notes for itself. */
+/** Maximum length of an answer with the model's thoughts. */
 const MAX_RECEIVED = 100_000
+/** The last piece of an answer that was cut off because of its length. */
+export const CUT_OFF = '\n\n（回答太长，没有写完。请把问题问得小一点，再问一次。）'
 
-/** Notes of a model for itself. */
+/** Thoughts of a model in its text. Many servers send them separately. */
 const HIDDEN_BLOCKS = /<(think|thinking|reasoning|reflection)>[^]*?(<\/\1>|$)/gi
 /** Returns how much of a text can be shown: a link, a tag or an address at its end may still be incomplete. */
 function completeLength(text: string): number {
@@ -44,7 +46,11 @@ const separate = (text: string) =>
   text.replace(/\](?=[([:])|<(?=[a-z/!?])|:(?=\/\/)|www(?=\.)|@/gi, (match) => match + SEPARATOR)
 
 interface Chunk {
-  choices?: { delta?: { content?: string | null }; finish_reason?: string | null }[]
+  choices?: {
+    /** Servers use different names for the model's thoughts. */
+    delta?: { content?: string | null; reasoning_content?: string | null; reasoning?: string | null }
+    finish_reason?: string | null
+  }[]
   error?: unknown
 }
 
@@ -58,8 +64,7 @@ export async function* askModel(
 ): AsyncGenerator<string> {
   const { url, model, key } = modelServer()!
   const silence = new AbortController()
-  const abort = () => silence.abort(new Error('The language model has stopped answering.'))
-  let timer = setTimeout(abort, MAX_SILENCE_MS)
+  const timer = setTimeout(() => silence.abort(new Error('The language model has stopped answering.')), MAX_SILENCE_MS)
   try {
     const response = await fetch(url, {
       method: 'POST',
@@ -72,32 +77,40 @@ export async function* askModel(
     if (!response.ok || !response.body) throw new Error(`The language model responds with status ${response.status}.`)
 
     let received = ''
-    let isWhole = false
+    let thoughtsLength = 0
+    /** Why the answer has ended: "length" if it was cut off. */
+    let finish: string | null | undefined
     const parser = createParser({
       onEvent({ data }) {
-        if (data === '[DONE]') return void (isWhole = true)
+        if (data === '[DONE]') return void (finish ||= 'stop')
         const { choices: [choice] = [], error } = JSON.parse(data) as Chunk
         if (error) throw new Error('The language model reports an error.')
-        received += choice?.delta?.content ?? ''
-        if (choice?.finish_reason) isWhole = true
+        const { content, reasoning_content, reasoning } = choice?.delta ?? {}
+        const thoughts = reasoning_content || reasoning || ''
+        received += content ?? ''
+        thoughtsLength += thoughts.length
+        if (content || thoughts) timer.refresh()
+        finish ||= choice?.finish_reason
       },
     })
+    let text = ''
     let shown = 0
     const decoder = new TextDecoder()
     for await (const bytes of response.body as unknown as AsyncIterable<Uint8Array>) {
       parser.feed(decoder.decode(bytes, { stream: true }))
-      const text = received.replace(HIDDEN_BLOCKS, '').trimStart()
-      if (text.length > MAX_LENGTH || received.length > MAX_RECEIVED) isWhole = true
-      const end = isWhole ? text.length : completeLength(text)
+      text = received.replace(HIDDEN_BLOCKS, '').trimStart()
+      if (text.length > MAX_LENGTH || received.length + thoughtsLength > MAX_RECEIVED) finish = 'length'
+      const end = finish && finish !== 'length' ? text.length : completeLength(text)
       if (end > shown) {
-        clearTimeout(timer)
-        timer = setTimeout(abort, MAX_SILENCE_MS)
         yield keepKnownLinks(text.slice(shown, end), knownPages)
         shown = end
       }
-      if (isWhole) break
+      if (finish) break
     }
-    if (!isWhole || !shown) throw new Error('The connection to the language model has ended early.')
+    if (!finish || !shown) throw new Error('The connection to the language model has ended early.')
+    const isCodeOpen = text.slice(0, shown).split('```').length % 2 === 0
+    if (isCodeOpen) yield '\n```'
+    if (finish === 'length') yield CUT_OFF
   } finally {
     clearTimeout(timer)
     silence.abort()

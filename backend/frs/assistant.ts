@@ -1,4 +1,4 @@
-import { respond } from '../assistant/respond'
+import { isFree, respond } from '../assistant/respond'
 import { aiSocket } from '../shared/talk/ai'
 import { questionQuota } from '../shared/talk/ai-quota'
 import { area, Reply } from '../shared/request/area'
@@ -9,7 +9,7 @@ import { readLabReport } from '../zvra/lab-reports'
 
 const { publicRoute, route } = area('frs')
 
-const quota = questionQuota('frs', 3)
+const quota = questionQuota('frs', 3, isFree)
 /** Price of a package of questions, in cents. */
 export const QUESTIONS_PRICE = 100
 const QUESTIONS_PER_PACKAGE = 10

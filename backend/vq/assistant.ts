@@ -1,5 +1,5 @@
 import { suggestions } from '../assistant'
-import { respond } from '../assistant/respond'
+import { isFree, respond } from '../assistant/respond'
 import { transcribe } from '../assistant/speech'
 import { aiSocket } from '../shared/talk/ai'
 import { questionQuota } from '../shared/talk/ai-quota'
@@ -10,7 +10,7 @@ import { BALANCE, payByCode } from './checkout'
 
 const { publicRoute, recording, route } = area('vq')
 
-const quota = questionQuota('vq', 3)
+const quota = questionQuota('vq', 3, isFree)
 /** Price of `QUESTIONS_PER_PAYMENT` questions, in cents. */
 const PRICE = 100
 const QUESTIONS_PER_PAYMENT = 10

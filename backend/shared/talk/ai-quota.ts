@@ -25,8 +25,9 @@ export const UNANSWERED = '这个问题我还没有把握，不想随便回答�
 
 /**
  * Limits the questions that users can ask a mini-app's AI assistant. Some are free each day, others have to be paid.
+ * Texts for which `isFree` returns true don't count.
  */
-export function questionQuota(area: Area, freeADay: number) {
+export function questionQuota(area: Area, freeADay: number, isFree: (text: string) => boolean = () => false) {
   function quotaOf(personId: string): Quota {
     const day = dayText(Date.now())
     asSideEffect(() => {
@@ -43,10 +44,11 @@ export function questionQuota(area: Area, freeADay: number) {
     },
     /**
      * The number of questions left, or 1 if the user can only repeat the last question, as its answer didn't arrive, or
-     * needs help, which is free.
+     * if this one is free, such as a call for help.
      */
     questionsLeft(me: Person, question: unknown): number {
-      return this.left(me) || Number(Boolean(quotaOf(me.id).last || helpFor(String(question ?? ''))))
+      const text = String(question ?? '')
+      return this.left(me) || Number(Boolean(quotaOf(me.id).last || isFree(text) || helpFor(text)))
     },
     /** Answers a question. `isPaid` tells `answerTo` whether the question uses up the quota. */
     async answer(
@@ -54,6 +56,7 @@ export function questionQuota(area: Area, freeADay: number) {
       question: string,
       answerTo: (isPaid: boolean) => Text | Promise<Text>,
     ): Promise<Exclude<Answer, string>> {
+      if (isFree(question)) return { text: await answerTo(false) }
       const { id, free, paid, last, lastAnswer } = quotaOf(me.id)
       const isNew = question !== last
       if (isNew && !free && !paid) {

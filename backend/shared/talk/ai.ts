@@ -8,6 +8,8 @@ import { newId } from '../store'
 
 const CHUNK_LENGTH = 4
 const CHUNK_INTERVAL_MS = 40
+/** The app gives up after three minutes without a frame. */
+const HEARTBEAT_MS = 60_000
 const MAX_CONVERSATIONS = 500
 const MAX_QUESTIONS = 50
 const MAX_LENGTH = 1000
@@ -78,12 +80,14 @@ export function aiSocket(
 ) {
   socket(path, ({ me, send, afterDelivery }) => {
     let writing: ReturnType<typeof setInterval>
+    let heartbeat: ReturnType<typeof setInterval>
     /** Called if the user stops an answer that has begun, which then counts as received. */
     let onStop: (() => void) | undefined
     /** Belongs to the current question. Late answers to older questions are dropped. */
     let current = new AbortController()
     function endAnswer() {
       clearInterval(writing)
+      clearInterval(heartbeat)
       current.abort()
       current = new AbortController()
       return current.signal
@@ -94,6 +98,7 @@ export function aiSocket(
         const stopped = onStop
         onStop = undefined
         if (stop) return stopped?.()
+        heartbeat = setInterval(() => send({}), HEARTBEAT_MS)
         const conversation = String(sessionId || requestId || newId())
         const turns = turnsIn(me.id + conversation)
         const text = String(str)
@@ -140,7 +145,7 @@ export function aiSocket(
             return send(chunkOf(part, conversation, Boolean(shown.flage)))
           }
           if (state === 'arriving') return
-          clearInterval(writing)
+          endAnswer()
           if (then) send(then)
           send('[DONE]')
           if (arrived && state === 'whole') afterDelivery(arrived)
