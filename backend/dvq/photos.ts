@@ -1,13 +1,15 @@
 import { statSync } from 'node:fs'
+import { beforeTimeout } from '../assistant/local-model'
 import { area, Refusal } from '../shared/request/area'
 import type { Requester } from '../shared/request/queues'
 import { filePathOf } from '../shared/request/uploads'
 import { expiringMap } from '../shared/store/expiring-map'
 import { plainHtml } from '../shared/text/html'
 import { recogniseText } from '../shared/text/print'
-import { CERTAIN } from '../shared/text/recognised'
+import { CERTAIN, hasCertainNumbers } from '../shared/text/recognised'
 import { solveSum, solveText, type Solution } from './answers'
 import { type Exercise, exercisesOn, withoutNumber } from './answers/regions'
+import { solveByModel } from './model-answers'
 import { translatePhoto } from './translation'
 
 const { route } = area('dvq')
@@ -63,8 +65,15 @@ const formatSum = (sum: string) =>
     .replaceAll('-', '−')
     .trim()
 
+interface SolvedPhoto {
+  text: string
+  solution?: Solution
+  /** The text without the exercise's number, or empty if a misread number could lead a language model astray. */
+  question: string
+}
+const WORDS = /\p{Script=Han}{2}|[a-z]{3}/iu
 /** Returns the recognised text, and the solution if it is certain. */
-export async function solvePhoto(photo: string, requester: Requester): Promise<{ text: string; solution?: Solution }> {
+export async function solvePhoto(photo: string, requester: Requester): Promise<SolvedPhoto> {
   const { lines, width, height } = await recogniseText(photo, requester)
   const text = lines.map(({ text }) => text).join('\n')
   const isCertain = lines.every(({ characters }) => characters.every(({ certainty }) => certainty >= CERTAIN))
@@ -83,11 +92,15 @@ export async function solvePhoto(photo: string, requester: Requester): Promise<{
   const isClear = same.every(({ question, isDoubtful }) => question === exercise.question && !isDoubtful)
   const canCalculate = isClear && !exercise.isDoubtful && (isCertain || exercise.isCertain)
   const sum = canCalculate ? solveSum(exercise.question) : undefined
-  return sum ? { text: formatSum(exercise.question), solution: sum } : { text, solution: solveText(exercise.question) }
+  if (sum) return { text: formatSum(exercise.question), solution: sum, question: exercise.question }
+  const isReliable = WORDS.test(text) ? !exercise.isDoubtful && lines.every(hasCertainNumbers) : canCalculate
+  return { text, solution: solveText(exercise.question), question: isReliable ? exercise.question : '' }
 }
 
 route('GET open/souti', async (call) => {
-  const { text, solution } = await solvePhoto(photoAt(call.data.fileUrl), call)
+  const timeout = beforeTimeout(call.context.req.raw.signal)
+  const { text, solution: known, question: exercise } = await solvePhoto(photoAt(call.data.fileUrl), call)
+  const solution = known ?? (await solveByModel(exercise, timeout))
   const question = plainHtml(text)
   const questions = solution
     ? [{ questionBody: question, answer: plainHtml(solution.answer), analysis: plainHtml(solution.analysis) }]
@@ -97,5 +110,6 @@ route('GET open/souti', async (call) => {
 
 route('GET open/fanyi', async (call) => {
   const photo = photoAt(call.data.fileUrl)
-  return JSON.stringify({ render_image: await translatePhoto(photo, call, String(call.data.to)) })
+  const signal = beforeTimeout(call.context.req.raw.signal)
+  return JSON.stringify(await translatePhoto(photo, call, { to: String(call.data.to), signal }))
 })

@@ -1,6 +1,8 @@
+import { beforeTimeout } from '../assistant/local-model'
 import { aiSocket, type Question } from '../shared/talk/ai'
 import type { Person } from '../shared/request/people'
 import { solve, type Solution } from './answers'
+import { explainByModel } from './model-answers'
 import { photoAt, solvePhoto } from './photos'
 import { isOpen, knowledgePoints } from './think-tanks'
 import { sections } from './words'
@@ -70,14 +72,17 @@ function explain(text: string, me: Person): string | undefined {
   return solution ? formatSolution(solution) : (findGrammar(text) ?? findLesson(text, me))
 }
 
-const answer = async ({ me, shown: { file: picture } }: Question) => {
-  if (!picture) return `这个问题我还没有把握，不想随便回答你。${ABILITIES}`
-  const { text, solution } = await solvePhoto(photoAt(picture), { me }).catch(() => ({ text: '', solution: undefined }))
-  if (!text) return '这张图里没有认出文字。把画面停在有字的地方，再问我一次。'
+const answer = async ({ me, text: question, turns, shown: { file: picture }, signal }: Question) => {
+  const timeout = beforeTimeout(signal)
+  if (!picture)
+    return (await explainByModel(question, turns, timeout)) || `这个问题我还没有把握，不想随便回答你。${ABILITIES}`
+  const photo = await solvePhoto(photoAt(picture), { me }).catch(() => undefined)
+  if (!photo?.text) return '这张图里没有认出文字。把画面停在有字的地方，再问我一次。'
+  const { text, solution } = photo
   if (solution) return formatSolution(solution)
+  const lesson = findLesson(text, me) ?? (await explainByModel(photo.question, [], timeout))
   return (
-    findLesson(text, me) ??
-    `我认出了这些文字，可是还不会讲解：\n\n${bulletList(text.split('\n'))}\n\n把不明白的地方打字告诉我吧。`
+    lesson || `我认出了这些文字，可是还不会讲解：\n\n${bulletList(text.split('\n'))}\n\n把不明白的地方打字告诉我吧。`
   )
 }
 aiSocket('/vaxi-api/dvq/gpt-websocket', answer, explain)

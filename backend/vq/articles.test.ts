@@ -88,13 +88,13 @@ test('questions beyond the free ones are paid for, and one that got no answer co
   const left = () => lin.request('vqapp/member/searchAiNum')
   const money = async () => Number((await lin.request('vqapp/member/selectMember')).data.money)
 
-  for (const question of ['你好', '你好']) expect(await ask(question)).not.toContain('充值')
+  for (const question of ['怎么投诉', '怎么开发票']) expect(await ask(question)).not.toContain('充值')
   // Repeating a question before its answer is complete stops the answer, and doesn't count as another question.
-  send({ str: '谢谢', sessionId: '1' })
+  send({ str: '怎么提现', sessionId: '1' })
   expect((await left()).code).toBe(0)
-  expect(await ask('谢谢')).not.toContain('充值')
+  expect(await ask('怎么提现')).not.toContain('充值')
   expect(await left()).toMatchObject({ code: 500, data: '1.00' })
-  expect(await ask('在吗')).toContain('充值')
+  expect(await ask('怎么注销账号')).toContain('充值')
 
   const before = await money()
   const pay = (more: object) => lin.request('vqapp/member/zhifuAiNum', { money: '1.00', payType: 1, ...more })
@@ -102,17 +102,17 @@ test('questions beyond the free ones are paid for, and one that got no answer co
   expect(await money()).toBe(before)
   await pay({ paypassword: '202612' })
   expect(await money()).toBe(before - 1)
-  expect(await ask('在吗')).not.toContain('充值')
+  expect(await ask('怎么注销账号')).not.toContain('充值')
   expect((await left()).code).toBe(0)
 })
 
 test.each([
   ['has stopped the last answer', 2, { stop: 'stop' }],
-  ['has gone on from it to another question', 3, { str: '在吗' }],
+  ['has gone on from it to another question', 3, { str: '怎么注销账号' }],
 ])('who %s is offered more questions', async (_, person, next) => {
   const su = await backends.logIn(person)
   const { send } = backends.open('vaxi-api/vqapp/gpt-websocket', su.token)
-  for (const str of ['你好', '你好', '谢谢']) {
+  for (const str of ['怎么投诉', '怎么开发票', '怎么提现']) {
     await vi.advanceTimersByTimeAsync(60_000)
     send({ str, sessionId: '1' })
   }

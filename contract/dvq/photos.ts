@@ -32,6 +32,8 @@ interface FoundQuestion {
 export interface PhotoTranslation {
   /** The photo as a data URL or a Base64 PNG. Empty if nothing could be translated. */
   render_image?: string | null
+  /** What the user should know about the translation, such as that it comes from an AI. */
+  note?: string | null
 }
 
 /** Simplified Chinese or English. */

@@ -26,3 +26,7 @@ export const UNREAD = '�'
 export const NUMBER_IN_CIRCLE = '◎'
 /** Minimum certainty of a character that must be right. */
 export const CERTAIN = 0.8
+
+const NUMBER = /[\d一二两三四五六七八九十百半]/
+export const hasCertainNumbers = ({ characters }: RecognisedLine) =>
+  characters.every(({ text, certainty }) => certainty >= CERTAIN || !NUMBER.test(text))
