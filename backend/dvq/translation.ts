@@ -41,7 +41,7 @@ async function translateLines(lines: RecognisedLine[], to: string, signal: Abort
   const task = `把照片上的文字逐行翻译成${to === 'en' ? '英文' : '简体中文'}。每行译文前照抄原来的编号，一行对一行，不合并，不解释。数字都用阿拉伯数字，剂量和单位必须和原文一样。`
   let free = MAX_TEXT
   const numbered = lines
-    .filter(hasCertainNumbers)
+    .filter((line) => !line.isCutOff && hasCertainNumbers(line))
     .map((line, index) => ({ line, text: `${index + 1}. ${line.text}\n` }))
     .filter(({ text }) => (free -= text.length) >= 0)
   const answer = await askLocalModel(task, numbered.map(({ text }) => text).join(''), signal)

@@ -27,6 +27,7 @@ export const NUMBER_IN_CIRCLE = '◎'
 /** Minimum certainty of a character that must be right. */
 export const CERTAIN = 0.8
 
-const NUMBER = /[\d一二两三四五六七八九十百半]/
+const NUMBER = new RegExp(`[\\d一二两三四五六七八九十百半${UNREAD}]`)
+/** Whether no number in a line can be misread, such as the dose of a medicine. */
 export const hasCertainNumbers = ({ characters }: RecognisedLine) =>
   characters.every(({ text, certainty }) => certainty >= CERTAIN || !NUMBER.test(text))
