@@ -259,7 +259,7 @@ test('small talk and the withdrawal of the consent are free, also without questi
     async () => new Response('data: {"choices":[{"delta":{"content":"好。"}}]}\n\ndata: [DONE]\n\n'),
   )
   await ask('世界上最高的山')
-  for (const unclear of ['好的', '可以']) expect(await ask(unclear)).toContain('请回复“同意”')
+  for (const unclear of ['好的，谢谢', '可以']) expect(await ask(unclear)).toContain('请回复“同意”')
   expect(fetch).not.toHaveBeenCalled()
   for (const question of ['同意', '谢谢', '世界上最长的河', '你好', '世界上最深的湖'])
     expect((await mayAsk(question)) && (await ask(question))).toBeTruthy()
