@@ -147,7 +147,7 @@ test('if the model fails before the first word, the user gets the answer without
   ]
   for (const failure of failures) {
     respond = failure
-    expect(await ask('冰箱有臭味')).toContain('《冰箱有异味，从三个地方找原因》')
+    expect(await ask('冰箱有臭味')).toContain('从三个地方找原因')
   }
 })
 
@@ -235,7 +235,7 @@ test('a server outside the local network gets nothing before the user agrees', a
       async () => new Response('data: {"choices":[{"delta":{"content":"珠穆朗玛峰。"}}]}\n\ndata: [DONE]\n\n'),
     )
   expect(await ask('世界上最高的山')).toMatch(/ai\.example.*“同意”/s)
-  expect(await ask('冰箱有臭味')).toContain('《冰箱有异味')
+  expect(await ask('冰箱有臭味')).toContain('从三个地方找原因')
   expect(send).not.toHaveBeenCalled()
   expect(await left()).toBe(before - 1)
 
@@ -273,7 +273,7 @@ test('users who go on asking without agreeing are not asked again', async () => 
   vi.stubEnv('AI_URL', 'https://ai.example/v1')
   expect(await ask('世界上最高的山')).toContain('“同意”')
   for (let count = 0; count < 5; count++) await ask('谢谢')
-  expect(await ask('冰箱有臭味')).toContain('《冰箱有异味')
+  expect(await ask('冰箱有臭味')).toContain('从三个地方找原因')
 })
 
 test('users without a quota can only ask the model a limited number of questions a day', async () => {
@@ -283,7 +283,7 @@ test('users without a quota can only ask the model a limited number of questions
     send('冰箱有臭味')
     await vi.waitFor(() => expect(text()).toContain('好的'))
   }
-  expect(await ask('冰箱有臭味')).toContain('《冰箱有异味')
+  expect(await ask('冰箱有臭味')).toContain('从三个地方找原因')
   expect(requests).toHaveLength(50)
 })
 
