@@ -63,9 +63,9 @@ export function advise(
     const introduction = name ? `您可以问问擅长**${name}**的医生：` : '您可以问问这些医生：'
     if (doctors) return { text: `${EMERGENCY_NOTE}\n\n${introduction}`, ...doctors }
   }
-  if (guide) return guide
+  const text = guide ?? UNKNOWN_ANSWER
   const doctors = (name || /医生|大夫/.test(question)) && recommend(name)
-  return doctors ? { text: UNKNOWN_ANSWER, ...doctors } : UNKNOWN_ANSWER
+  return doctors ? { text, ...doctors } : text
 }
 
 const questions = [
