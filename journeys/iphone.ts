@@ -82,6 +82,8 @@ export async function openIphone(address: string, user: number) {
     tap: (text: string) =>
       until(async () => {
         const origin = await phone.find(text)
+        // The app ignores taps on a pop-up that has just opened, as they may belong to a double tap.
+        if (await phone.run(() => Boolean(document.querySelector('[aria-modal=true]')))) await pause(400)
         const finger = [
           { type: 'pointerMove', duration: 0, origin, x: 0, y: 0 },
           { type: 'pointerDown', button: 0 },

@@ -36,9 +36,6 @@ export async function startTestApp() {
       })
       const page = await context.newPage()
       page.setDefaultTimeout(30_000)
-      // The app ignores taps on a question that has just opened, as they may belong to a double tap.
-      const question = page.locator('.van-dialog').first()
-      await page.addLocatorHandler(question, () => page.waitForTimeout(400), { noWaitAfter: true })
       const printPage = async () => {
         const content = await page.ariaSnapshot().catch(String)
         console.error(`Page of user ${user ?? '(guest)'}: ${page.url()}\n${content}`)
@@ -48,6 +45,16 @@ export async function startTestApp() {
       // The TypeScript loader adds calls of `__name`, a function that doesn't exist in the page.
       await page.addInitScript('globalThis.__name = (value) => value')
       await page.addInitScript(() => location.host && localStorage.setItem('privacyAgreed', 'true'))
+      // The app ignores taps on a pop-up that has just opened, as they may belong to a double tap.
+      await page.addInitScript(() => {
+        const observer = new MutationObserver(() => (document.documentElement.dataset.askedAt = `${performance.now()}`))
+        observer.observe(document, { attributeFilter: ['aria-modal'], subtree: true })
+      })
+      const tapsCount = () => performance.now() - Number(document.documentElement.dataset.askedAt) > 400
+      const popup = page.locator('[aria-modal=true]').first()
+      await page.addLocatorHandler(popup, async () => void (await page.waitForFunction(tapsCount)), {
+        noWaitAfter: true,
+      })
       if (user) await logIn(page, address, phoneOf(user - 1))
       return page
     },

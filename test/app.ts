@@ -102,10 +102,8 @@ export async function tap(text: string) {
     (element) =>
       isShown(element) && (element.textContent?.trim() === text || element.getAttribute('aria-label') === text),
   )
-  const element = lastOf(matches, `“${text}”`)
-  // The app ignores taps on a question that has just opened, as they may belong to a double tap.
-  if (element.closest('.van-dialog')) await vi.advanceTimersByTimeAsync(400)
-  element.click()
+  // Like a keyboard's click, this also counts on a question that has just opened.
+  lastOf(matches, `“${text}”`).click()
   // Wait half a second, because the app ignores another tap until then.
   await flush(500)
 }

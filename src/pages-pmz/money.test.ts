@@ -26,7 +26,7 @@ test('a gift for a video is exchanged for money, and withdrawn to a bank card wi
   await flush(100)
   const confirmation = [...document.querySelectorAll<HTMLElement>('.popup-tip button')].at(-1)!
   // The second tap of a double tap.
-  confirmation.click()
+  confirmation.dispatchEvent(new MouseEvent('click', { detail: 1, bubbles: true, cancelable: true }))
   await flush(500)
   expect(screenText()).toContain('兑换后可获取8.00元')
   await withoutNetwork(async () => {

@@ -10,7 +10,6 @@ import 'vant/es/toast/style/index'
 import { noteMessage } from './outcome'
 import './popups'
 import { translate } from './translate'
-import { ignoreDoubleTap } from './sheets'
 
 // Vant's components are imported statically above, so that messages also appear without a network.
 
@@ -123,18 +122,14 @@ export function confirm({
       resolve(isYes)
     }
     dismiss = () => answer()
-    const isIntended = ignoreDoubleTap()
     const options = {
       title: translate(title),
       message: translate(text),
       confirmButtonText: translate(confirmText),
       cancelButtonText: translate(cancelText),
       showCancelButton: cancelText !== '',
-      beforeClose(button?: 'confirm' | 'cancel') {
-        if (!isIntended()) return false
-        if (button) answer(button === 'confirm')
-        return true
-      },
+      onConfirm: () => answer(true),
+      onCancel: () => answer(false),
       // Handles closing without a button, for example by going back.
       'onUpdate:show': dismiss,
     }
@@ -147,7 +142,6 @@ export function actionSheet(items: string[], { title, note }: { title?: string; 
   return new Promise<number>((resolve) => {
     const root = document.createElement('div')
     const isShown = ref(true)
-    const beforeClose = ignoreDoubleTap()
     let chosen = -1
     const renderSheet = () =>
       render(
@@ -159,7 +153,6 @@ export function actionSheet(items: string[], { title, note }: { title?: string; 
           actions: items.map((name) => ({ name: translate(name) })),
           cancelText: translate('取消'),
           teleport: 'body',
-          beforeClose,
           onSelect: (_action: unknown, index: number) => {
             chosen = index
             close()

@@ -9,7 +9,7 @@ const dialogsWithoutTitle = new WeakSet<Element>()
 
 const TITLES =
   '.van-dialog__header, .van-dialog__message, .van-action-sheet__header, .van-action-sheet__description, .van-picker__title, h1, h2'
-const nameOf = (overlay: Element) => {
+export const nameOf = (overlay: Element) => {
   const dialog = overlay.querySelectorAll('.van-dialog__header, .van-dialog__message')
   const titles = dialog.length ? [...dialog] : [overlay.querySelector(TITLES)]
   return titles.map((title) => title?.textContent?.trim()).join(' ')

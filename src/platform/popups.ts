@@ -1,9 +1,25 @@
 import { Popup, type PopupProps } from 'vant/es/popup'
 import 'vant/es/popup/style/index'
 import { callInterceptor } from 'vant/es/utils'
-import { getCurrentInstance, nextTick, onBeforeUnmount, onMounted, watch, type SetupContext } from 'vue'
+import { getCurrentInstance, nextTick, onBeforeUnmount, onMounted, onUpdated, watch, type SetupContext } from 'vue'
 import { closeOnBack } from './overlays'
-import { restoreFocus, takeFocus } from './focus'
+import { nameOf, restoreFocus, takeFocus } from './focus'
+
+/** How long taps are ignored after a pop-up has asked something, in ms, as they may belong to a double tap. */
+const DOUBLE_TAP_MS = 350
+let askedAt = -Infinity
+window.addEventListener(
+  'click',
+  (tap) => {
+    // Clicks of keyboards and screen readers have no `detail`.
+    if (!tap.detail) return
+    // Uses the time of the tap, as a slow phone may process it later.
+    if (tap.timeStamp - askedAt > DOUBLE_TAP_MS) return
+    tap.preventDefault()
+    tap.stopImmediatePropagation()
+  },
+  { capture: true },
+)
 
 type Setup = (props: PopupProps, context: SetupContext) => unknown
 
@@ -31,9 +47,16 @@ Object.assign(Popup, {
       if (!needsAnswer()) {
         popup.setAttribute('role', 'alert')
         popup.removeAttribute('tabindex')
-      } else if (isShown) takeFocus(popup, origin)
-      else restoreFocus(popup)
+      } else if (isShown) {
+        askedAt = new Event('ask').timeStamp
+        takeFocus(popup, origin)
+      } else restoreFocus(popup)
     }
+    // A dialog can ask the next question without closing.
+    onUpdated(() => {
+      const name = popup && props.show && needsAnswer() && nameOf(popup)
+      if (name && name !== popup!.ariaLabel) show(true)
+    })
     onMounted(() => props.show && show(true))
     onBeforeUnmount(() => props.show && show(false))
     // Waits until the pop-up is rendered, as hidden elements can't get the focus.

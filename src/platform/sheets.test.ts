@@ -1,24 +1,38 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { h } from 'vue'
-import { actionSheet, confirm } from './dialogs'
+import { actionSheet, confirm, toast } from './dialogs'
 import { openSheet } from './sheets'
 
 afterEach(() => void vi.useRealTimers())
 
+/** Taps like a finger. */
+const touch = (element: Element) =>
+  element.dispatchEvent(new MouseEvent('click', { detail: 1, bubbles: true, cancelable: true }))
+
+const question = {
+  emits: ['answer'],
+  render(this: { $emit(event: string, value: string): void }) {
+    return h('button', { onClick: () => this.$emit('answer', 'Yes') }, 'Delete it?')
+  },
+}
 test.each([
-  ['question', () => openSheet({ render: () => h('p', 'How much?') }, {}, { dismissValue: null })],
+  ['question', () => openSheet(question, {}, { dismissValue: null })],
   ['choice', () => actionSheet(['Delete'])],
-])("the second tap of a double tap doesn't close the %s that the first has opened", async (_, open) => {
+])('the second tap of a double tap neither answers nor closes the %s that the first has opened', async (_, open) => {
   vi.useFakeTimers()
   const answered = vi.fn()
   void open().then(answered)
   await vi.advanceTimersByTimeAsync(100)
   expect(document.activeElement?.ariaModal).toBe('true')
-  const overlay = [...document.querySelectorAll<HTMLElement>('.van-overlay')].at(-1)!
-  overlay.click()
+  const overlay = [...document.querySelectorAll('.van-overlay')].at(-1)!
+  touch([...document.querySelectorAll('.van-popup button')].at(-1)!)
+  touch(overlay)
   await vi.advanceTimersByTimeAsync(500)
   expect(answered).not.toHaveBeenCalled()
-  overlay.click()
+  // Messages need no answer.
+  toast('Saved')
+  await vi.advanceTimersByTimeAsync(100)
+  touch(overlay)
   await vi.advanceTimersByTimeAsync(0)
   expect(answered).toHaveBeenCalledOnce()
 })
@@ -30,7 +44,7 @@ test('the second tap of a double tap answers only the first of two questions', a
     .then((isSure) => (answers.push(isSure), confirm({ text: 'Delete it for good?' })))
     .then((isSure) => answers.push(isSure))
   await vi.advanceTimersByTimeAsync(500)
-  const tapConfirm = () => document.querySelector<HTMLElement>('.van-dialog__confirm')!.click()
+  const tapConfirm = () => touch(document.querySelector('.van-dialog__confirm')!)
   tapConfirm()
   await vi.advanceTimersByTimeAsync(100)
   tapConfirm()

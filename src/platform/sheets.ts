@@ -16,14 +16,6 @@ let context: AppContext | null = null
 /** Vue plugin that lets sheets use the app's global components and properties, as pages do. */
 export const sheets = { install: (app: App) => void (context = app._context) }
 
-/** How long taps outside a new sheet are ignored, in ms, as they may belong to a double tap. */
-const DOUBLE_TAP_MS = 350
-export function ignoreDoubleTap() {
-  // Uses the time of the taps, as a slow phone may process them later.
-  const openedAt = new Event('open').timeStamp
-  return () => window.event?.type !== 'click' || window.event.timeStamp - openedAt > DOUBLE_TAP_MS
-}
-
 /** Shows a sheet until its content emits "answer", and resolves with the emitted value. */
 export function openSheet<T>(
   content: Component,
@@ -34,7 +26,6 @@ export function openSheet<T>(
     const root = document.body.appendChild(document.createElement('div'))
     const isShown = ref(true)
     const isDismissible = dismissValue !== undefined
-    const beforeClose = ignoreDoubleTap()
     function answer(value: T) {
       if (!isShown.value) return
       isShown.value = false
@@ -47,7 +38,7 @@ export function openSheet<T>(
         zIndex,
         position: from === 'full' ? 'bottom' : from,
         class: ['sheet', `sheet-${from}`],
-        beforeClose: isDismissible ? beforeClose : () => false,
+        beforeClose: () => isDismissible,
         closeOnClickOverlay: isDismissible,
         closeable: isDismissible && from === 'bottom',
         'onUpdate:show': () => answer(dismissValue as T),
