@@ -21,7 +21,7 @@ const files = new Map(
 )
 export const guides = [...files].filter(([name]) => name !== OTHER).map(([, guide]) => guide)
 
-const MIN_PROBABILITY = 0.25
+const MIN_PROBABILITY = 0.3
 /** Trained at the first question, as this takes a while. */
 let classify: ReturnType<typeof trainClassifier> | undefined
 
