@@ -74,8 +74,8 @@ test('the medical advisor shows values outside their range on a lab report, and 
     '**C反应蛋白 CRP**：23.5（参考范围 0-10）',
     '**总胆固醇 TC**：5.92（参考范围 <5.18）',
   ])
-  // A pen stroke covers the red blood cells.
-  expect(text).toContain('有 2 项没看清')
+  // A pen stroke covers the red blood cells, and the result for hepatitis B is a word.
+  expect(text).toContain('有 3 项没看清，或结果是文字')
   expect(text).toContain('对照纸质报告')
 }, 60_000)
 

@@ -49,6 +49,8 @@ const NUMBER = '\\d+(?:\\.\\d+)?'
 const VALUE = new RegExp(`^(${NUMBER})([↑↓HL]?)$`)
 const RANGE = new RegExp(`^(${NUMBER})[-~—–]+(${NUMBER})$`)
 const LIMIT = new RegExp(`^([<>≤≥])=?(${NUMBER})$`)
+/** Results and references that are words, such as "阳性" and "阴性(-)". */
+const WORDS = /[阴阳]性|未见|检出|清亮|透明$|浊|黄色/
 /** Returns the lowest and highest normal value. */
 function limitsOf(text: string): [low: number, high: number] | undefined {
   const [, low, high] = RANGE.exec(text) ?? []
@@ -63,14 +65,15 @@ interface Result {
   range: string
   isOutside: boolean
 }
-/** Returns the results in a row. Those that aren't certain are `undefined`. */
+/** Returns the results in a row. Those that aren't certain or consist of words are `undefined`. */
 function resultsIn(row: RecognisedLine[]): (Result | undefined)[] {
   const groups: { names: Token[]; values: Token[]; ranges: Token[] }[] = []
   for (const token of tokensIn(row)) {
-    const isName = /\p{Script=Han}{2}/u.test(token.text)
+    const isName = /\p{Script=Han}{2}/u.test(token.text) && !WORDS.test(token.text)
     const group = groups.at(-1)
     // Reports can have two tables side by side.
-    if (isName && (!group || (group.values.length && group.ranges.length))) {
+    const isComplete = !group || (group.values.length && group.ranges.length) || WORDS.test(group.names.at(-1)!.text)
+    if (isName && isComplete) {
       groups.push({ names: [token], values: [], ranges: [] })
     } else if (!group) continue
     else if (limitsOf(token.text)) group.ranges.push(token)
@@ -78,7 +81,7 @@ function resultsIn(row: RecognisedLine[]): (Result | undefined)[] {
     else if (!group.values.length && !group.ranges.length) group.names.push(token)
   }
   return groups
-    .filter(({ ranges }) => ranges.length)
+    .filter(({ names, ranges }) => ranges.length || names.some(({ text }) => WORDS.test(text)))
     .map(({ names, values: [value, ...otherValues], ranges: [range, ...otherRanges] }) => {
       if (!value || otherValues.length || otherRanges.length) return
       if (![...names, value, range].every(({ isCertain }) => isCertain)) return
@@ -118,7 +121,7 @@ export async function readLabReport(photo: unknown, me: Person): Promise<string 
     list.length
       ? `下面这些数值在报告印的参考范围之外，是照着照片认出来的：\n\n${list.join('\n')}`
       : `我看清的 ${certain.length} 项里，没有认出超出参考范围的数值。这不等于报告正常。`,
-    `我可能看错或看漏，请对照纸质报告逐项核对。${unclear ? `有 ${unclear} 项没看清，没有列出来。` : ''}`,
+    `我可能看错或看漏，请对照纸质报告逐项核对。${unclear ? `有 ${unclear} 项没看清，或结果是文字，没有列出来。` : ''}`,
     '这些数值说明什么，要结合您的情况，请把报告发给医生看。',
   ].join('\n\n')
 }
