@@ -26,7 +26,7 @@ function cachedResults<T>(compute: (picture: Sharp, requester: Requester) => Pro
       requester,
       ownerId,
     )
-    return picture ? compute(picture, requester).catch(() => fallback) : fallback
+    return picture ? compute(picture, requester) : fallback
   }
   function get(url: string, requester: Requester, ownerId?: string): Promise<T> {
     const pending = cache.get(url)?.promise
