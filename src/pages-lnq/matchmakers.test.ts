@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { currentPage, navigateTo, reLaunch } from '@/platform/navigation'
 import { addPictures, withPicture } from '../../test/pictures'
 import {
@@ -16,7 +16,7 @@ import {
   withServerErrors,
 } from '../../test/app'
 
-const [LIN, SU, CHEN, ZHOU, LIU] = [1, 2, 3, 4, 14]
+const [LIN, SU, CHEN, ZHOU, LIU, GUO] = [1, 2, 3, 4, 14, 19]
 const APPLY = '/pages-lnq/mine/yuelaoApply/index'
 const DESK = '/pages-lnq/yuelao/'
 afterEach(() => reLaunch('/pages/login/login'))
@@ -59,6 +59,24 @@ test('a user applies, pays later, and becomes a matchmaker after the approval', 
   await tap('刷新状态')
   await tap('进入月老中心')
   expect(screenText()).toContain('发布新信息')
+})
+
+test('a corrected name stays when the identity card is read again', async () => {
+  await openApp('/pages-lnq/mine/yuelaoApply/personalInformation', { as: GUO })
+  const name = () => document.querySelector<HTMLInputElement>('[placeholder^="由照片识别，没认出"]')!
+  const { fetch } = globalThis
+  const fetchSpy = vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation((url, options) =>
+      String(url).endsWith('ocrIdcard') ? Promise.reject(new TypeError('lost')) : fetch(url, options),
+    )
+  await addPictures(readFileSync('backend/vj/identity-card.test.jpg'))
+  await flush(500)
+  expect(name().value).toBe('')
+  await type('由照片识别，没认出时请填写', '张明远（曾用名）')
+  fetchSpy.mockRestore()
+  await tap('下一步')
+  expect(name().value).toBe('张明远（曾用名）')
 })
 
 async function applyAsCompany() {
