@@ -1,5 +1,5 @@
 import type { EducationBill } from 'contract/dvq/wallet'
-import { area, pagination, Reply } from '../shared/request/area'
+import { area, pagination } from '../shared/request/area'
 import { ledger } from '../shared/money/ledger'
 import { timeText } from '../shared/time/times'
 import { withdrawals } from '../shared/money/withdrawals'
@@ -18,7 +18,6 @@ area('frs').route('GET dvqUserMoney/list', ({ me, data }) => {
 
 const withdraw = withdrawals('dvq', { minCents: 20 })
 const WECHAT = 1
-area('dvq').route('POST withdraw', ({ me, data }) => {
-  withdraw(me, data.money, Number(data.payType) === WECHAT ? '微信' : '支付宝', data.password)
-  return new Reply('提现申请已提交，预计1到3个工作日到账')
-})
+area('dvq').route('POST withdraw', ({ me, data }) =>
+  withdraw(me, data.money, Number(data.payType) === WECHAT ? '微信' : '支付宝', data.password),
+)

@@ -42,6 +42,7 @@ export const complaints = table<Complaint>('business_complaints', 'personId', 't
 export const REPORT = 2
 const [APPEAL, ACCOUNT_APPEAL] = [1, 3] as const
 const MAX_LENGTH = 500
+const REPORT_SAVED = '您的举报已保存，但这里没有工作人员处理。消费纠纷请拨打12315，遇到诈骗或威胁请拨打110。'
 
 /** Swindlers may have deleted their account, so everybody whom the user has talked to can be reported. */
 function reportedPersonId(me: Person, userId: unknown): string | undefined {
@@ -66,6 +67,7 @@ function report(me: Person, data: Data) {
   const pictures = ownPapers(data.img, me)
   complaints.add({ ...target, reasonName, message, pictures })
   if (ad) for (const picture of pictures) sharePaper(picture, me.id, ad.personId)
+  notify(me.id, 'frs', '举报结果', REPORT_SAVED)
   return new Reply('举报成功！')
 }
 

@@ -36,7 +36,7 @@ const levels: Level[] = [
     code: 'PLATINUM_VIP_FEE',
     price: 39900,
     listPrice: 59900,
-    benefits: ['黄金会员的全部权益', '精准匹配每次最多20人', '情感老师在线解答'],
+    benefits: ['黄金会员的全部权益', '精准匹配每次最多20人', '可以给情感老师发消息，由系统自动回复'],
     rights: { userNum: 20, teacher: 1, goldTeacher: 0 },
   },
   {
@@ -45,7 +45,7 @@ const levels: Level[] = [
     code: 'DIAMOND_VIP_FEE',
     price: 89900,
     listPrice: 129900,
-    benefits: ['铂金会员的全部权益', '精准匹配每次最多50人', '金牌情感老师一对一解答'],
+    benefits: ['铂金会员的全部权益', '精准匹配每次最多50人', '可以给金牌情感老师发消息，由系统自动回复'],
     rights: { userNum: 50, teacher: 1, goldTeacher: 1 },
   },
 ]

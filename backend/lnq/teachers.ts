@@ -94,7 +94,7 @@ registerAdvisers((personId) => {
       requireAccess(me) {
         if (!mayConsult(me, teacher)) throw new Refusal('当前会员等级不够')
       },
-      answer: (question) => replies.find(([pattern]) => pattern.test(question))?.[1] ?? DEFAULT_REPLY,
+      answer: (question) => `自动回复：${replies.find(([pattern]) => pattern.test(question))?.[1] ?? DEFAULT_REPLY}`,
     }
   )
 })

@@ -23,6 +23,6 @@ function freeze(personId: string, isFrozen: boolean) {
   if (!company || company.isFrozen === isFrozen) return
   if (!isFrozen) extendAds(company.id, company.frozenAt ?? Date.now())
   advertisers.change(company.id, isFrozen ? { isFrozen, frozenAt: Date.now() } : { isFrozen })
-  if (isFrozen) notify(personId, 'pmz', '广告被投诉', '核实期间您的广告暂停展示。请在“广告投放”里申诉。')
+  if (isFrozen) notify(personId, 'pmz', '广告被投诉', '您的广告已自动暂停展示。请在“广告投放”里申诉。')
   else notify(personId, 'pmz', '申诉已通过', '您的广告已恢复展示，按天投放的已补回暂停的天数。')
 }

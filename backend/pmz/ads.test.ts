@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { seededPerson } from '../seed/people'
 import { addPaper } from '../shared/request/papers'
 import { DAY } from '../shared/time/paid-periods'
+import { notices } from '../shared/talk/notices'
 import { timeText } from '../shared/time/times'
 import { openBackends } from '../testing'
 import { ads } from './ads'
@@ -119,6 +120,8 @@ test('ads rotate among matching viewers, and are hidden during a complaint', asy
   expect((await far.call('pmzVideoContentReport/save', report)).message).toBe('请至少上传一张图片凭证')
   const { id: img } = addPaper('/uploads/papers/proof.jpg', seededPerson(2))
   expect((await far.call('pmzVideoContentReport/save', { ...report, img })).code).toBe('200')
+  expect((await far.call('pmzVideoContentReport/save', { ...report, img })).message).toBe('您已举报过')
+  expect(notices.first({ personId: seededPerson(2).id }, { newest: true })?.text).toContain('自动暂停展示')
   await vi.advanceTimersByTimeAsync(60_000)
   expect((await guo.call('pmzAdvertiserEnter/is/dongjie')).data).toBe(1)
   expect([await near.adShown(), await far.adShown()]).toEqual([undefined, undefined])

@@ -1,9 +1,8 @@
 import { centsOf, yuan } from '../shared/money/ledger'
-import { WITHDRAWAL_PENDING } from '../shared/money/withdrawals'
+import { notifyOfWithdrawal, WITHDRAWAL_PENDING } from '../shared/money/withdrawals'
 import { beforeAccountDeletion } from '../shared/person/account-deletion'
 import { area, Refusal, requireOwn } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
-import { notify } from '../shared/talk/notices'
 import { delayedJob } from '../shared/time/jobs'
 import { timeText } from '../shared/time/times'
 import { bankCards } from '../vj/payout'
@@ -40,7 +39,7 @@ function payOut(id: string) {
   const done = withdrawals.change(id, { state: APPROVED, handledAt: Date.now() }, { state: WAITING })
   if (!done) return
   const where = { [WECHAT]: '微信', [ALIPAY]: '支付宝', [CARD]: `尾号${done.card.slice(-4)}的银行卡` }[done.way]
-  notify(done.personId, 'pmz', '提现到账', `您提现的${yuan(done.cents)}元已转入${where}，请注意查收。`)
+  notifyOfWithdrawal(done.personId, 'pmz', done.cents, where!)
 }
 beforeAccountDeletion(({ id: personId }) => {
   if (withdrawals.first({ personId, state: WAITING })) throw new Refusal(WITHDRAWAL_PENDING)

@@ -48,7 +48,6 @@ route('POST member/zhiFuOrder', ({ me, data }) =>
 )
 
 const withdraw = withdrawals('vq')
-route('POST member/yongHuYuTiXian', ({ me, data }) => {
-  withdraw(me, data.money, Number(data.type) === 1 ? '微信' : '支付宝', data.mima)
-  return new Reply('提现申请已提交，预计1到3个工作日到账')
-})
+route('POST member/yongHuYuTiXian', ({ me, data }) =>
+  withdraw(me, data.money, Number(data.type) === 1 ? '微信' : '支付宝', data.mima),
+)

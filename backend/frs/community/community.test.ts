@@ -2,6 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { CommunityComment, CommunityPost, ReceivedComment } from 'contract/frs/community'
 import { answerTo } from '../../assistant'
 import { seededPerson } from '../../seed/people'
+import { notices } from '../../shared/talk/notices'
 import { openBackends } from '../../testing'
 
 let backends: ReturnType<typeof openBackends>
@@ -120,6 +121,7 @@ test('a report is accepted once, with reasons that the backend knows', async () 
     message: '说好的没有兑现',
   }
   expect(await lin.request('POST vaxicomplaint', report)).toMatchObject({ code: 0 })
+  expect(notices.first({ personId: seededPerson(1).id }, { newest: true })?.text).toContain('没有工作人员处理')
   expect(await lin.request('POST vaxicomplaint', report)).toMatchObject({ msg: '数据库中已存在该记录' })
   expect(await lin.request('POST vaxicomplaint', { ...report, reasonId: '99' })).toMatchObject({
     msg: '请至少选择一个举报原因',

@@ -255,7 +255,9 @@ test('a withdrawal needs a sufficient balance, runs alone, and is listed in its 
   // The account can't be deleted until the withdrawal has arrived.
   expect(await request('vj/logout', { cancel: 1 })).toMatchObject({ msg: '您有提现正在处理，到账后才能注销账号' })
   await vi.advanceTimersByTimeAsync(16_000)
-  expect(notices.first({ personId: me.id, area: 'vq' }, { newest: true })?.text).toContain('32.50元已转入支付宝')
+  expect(notices.first({ personId: me.id, area: 'vq' }, { newest: true })?.text).toBe(
+    '您的32.50元提现已完成。这是模拟提现，不会真的转入支付宝。',
+  )
   expect(await request('vj/logout', { cancel: 1 })).toMatchObject({ msg: '账号已注销' })
 })
 

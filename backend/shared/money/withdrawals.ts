@@ -1,5 +1,5 @@
 import type { Area } from 'records/mini-apps'
-import { Refusal } from '../request/area'
+import { Refusal, Reply } from '../request/area'
 import type { Person } from '../request/people'
 import { centsOf, ledger, yuan } from './ledger'
 import { notify } from '../talk/notices'
@@ -10,13 +10,16 @@ import { requirePayPassword } from '../person/secrets'
 /** Shown to users who try to delete their account during a withdrawal. */
 export const WITHDRAWAL_PENDING = '您有提现正在处理，到账后才能注销账号'
 
+/** Tells the user that a withdrawal is complete. `account` is where the money would go. */
+export const notifyOfWithdrawal = (personId: string, area: Area, cents: number, account: string) =>
+  notify(personId, area, '提现结果', `您的${yuan(cents)}元提现已完成。这是模拟提现，不会真的转入${account}。`)
+
 /** Returns a function that pays out money from the balance `name` to WeChat or Alipay. */
 export function withdrawals(name: Area | `${Area} ${string}`, { minCents = 1 } = {}) {
   const area = name.split(' ', 1)[0] as Area
   const pending = reviews<{ cents: number; channel: string }>(
     `withdrawal ${name}`,
-    ({ personId, record: { cents, channel } }) =>
-      notify(personId, area, '提现到账', `您提现的${yuan(cents)}元已转入${channel}，请注意查收。`),
+    ({ personId, record: { cents, channel } }) => notifyOfWithdrawal(personId, area, cents, channel),
   )
   beforeAccountDeletion(({ id }) => {
     if (pending.waits(id)) throw new Refusal(WITHDRAWAL_PENDING)
@@ -28,5 +31,6 @@ export function withdrawals(name: Area | `${Area} ${string}`, { minCents = 1 } =
     requirePayPassword(me, password)
     pending.submit(me.id, { cents, channel })
     ledger(name).take(me.id, cents, '提现', 'withdrawal')
+    return new Reply('提现申请已提交。这是模拟提现，不会真的到账')
   }
 }

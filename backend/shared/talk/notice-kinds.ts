@@ -14,7 +14,7 @@ export const noticeKinds = {
   转账已到账: true,
   转账已退回: true,
   付款已存入钱包: true,
-  提现到账: true,
+  提现结果: true,
   发票申请: true,
   // Account
   实名认证: true,

@@ -1,5 +1,5 @@
 import type { ProviderBill } from 'contract/zvra/earnings'
-import { area, pagination, Refusal, Reply, type Data } from '../../shared/request/area'
+import { area, pagination, Refusal, type Data } from '../../shared/request/area'
 import { ledger } from '../../shared/money/ledger'
 import { dayText, timeText } from '../../shared/time/times'
 import { withdrawals } from '../../shared/money/withdrawals'
@@ -38,6 +38,5 @@ const [WECHAT, ALIPAY] = [1, 2]
 route('POST withdraw', ({ me, data }) => {
   const channel = ({ [WECHAT]: '微信', [ALIPAY]: '支付宝' } as const)[Number(data.payType)]
   if (!channel) throw new Refusal('请选择提现方式')
-  walletIn(data).withdraw(me, data.money, channel, data.password)
-  return new Reply('提现申请已提交，预计一个工作日内到账')
+  return walletIn(data).withdraw(me, data.money, channel, data.password)
 })
