@@ -11,13 +11,17 @@ export const chromiumPath = () =>
 
 export const hasWebKit = () => ['WebKitWebDriver', 'Xvfb'].every(found)
 
+/** Fails while another `apt-get` is running, as after the start of a new machine. */
+const UPDATE = `timeout 300 sh -c 'until apt-get update -qq; do sleep 5; done'`
+const INSTALL = 'apt-get install -y -qq -o DPkg::Lock::Timeout=300'
+
 /** Installs missing browsers and a Chinese font if run as root on Debian. Otherwise says what to install. */
 export function provideBrowsers() {
   if (chromiumPath() && hasWebKit()) return
   const system = existsSync('/etc/os-release') ? readFileSync('/etc/os-release', 'utf8') : ''
   if (/^ID(_LIKE)?=.*debian/m.test(system) && process.getuid?.() === 0) {
     const packages = [!chromiumPath() && 'chromium', 'fonts-noto-cjk', !hasWebKit() && 'webkit2gtk-driver xvfb']
-    execSync(`apt-get update -qq && apt-get install -y -qq ${packages.filter(Boolean).join(' ')}`, {
+    execSync(`${UPDATE} && ${INSTALL} ${packages.filter(Boolean).join(' ')}`, {
       stdio: ['ignore', 'ignore', 'inherit'],
     })
   } else if (!chromiumPath()) {

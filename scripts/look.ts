@@ -11,7 +11,7 @@
 
 import { readdirSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
-import type { Page, Route } from 'playwright-core'
+import type { Page, Request, Route } from 'playwright-core'
 import sharp, { type OverlayOptions } from 'sharp'
 import { lowContrastTexts } from '../journeys/contrast'
 import { startTestApp } from '../journeys/phone'
@@ -26,6 +26,7 @@ const isFailing = flag('--failing')
 const user = Number(option('--as')) || undefined
 const out = option('--out') ?? 'look.png'
 const wait = Number(option('--wait') ?? 1200)
+const MAX_WAIT = 10_000
 
 const allPages = () =>
   readdirSync('src', { recursive: true, encoding: 'utf8' })
@@ -73,14 +74,31 @@ async function takePictures(waiting: [number, string][]) {
     if (line.type() === 'error') problems.add(`${path}: ${line.text()} ${line.location().url}`)
   })
   phone.on('pageerror', (error) => problems.add(`${path}: ${error.message}`))
+  const requests = new Set<Request>()
+  let lastEnd = 0
+  const endRequest = (request: Request) => {
+    requests.delete(request)
+    lastEnd = Date.now()
+  }
+  phone.on('request', (request) => requests.add(request))
+  phone.on('requestfinished', endRequest)
+  phone.on('requestfailed', endRequest)
+  /** Waits until the page is shown and its last request ended `wait` ms ago, but not longer than 10 s. */
+  async function untilLoaded() {
+    const end = Date.now() + MAX_WAIT
+    const page = phone.locator('.page').first()
+    await page.waitFor({ timeout: MAX_WAIT }).catch(() => undefined)
+    while ((requests.size || Date.now() < lastEnd + wait) && Date.now() < end) await phone.waitForTimeout(100)
+  }
   for (let next = waiting.shift(); next; next = waiting.shift()) {
     const [index, pageAndFailure] = next
     const [pagePath, ...failure] = pageAndFailure.split(' ')
     await phone.goto('about:blank')
+    requests.clear()
     path = pageAndFailure
     if (isFailing) await fail(phone, failure.join(' '))
     await phone.goto(`${testApp.address}/#${pagePath}`)
-    await phone.waitForTimeout(wait)
+    await untilLoaded()
     const look = async () => [await phone.screenshot(), await lowContrastTexts(phone)] as const
     // A redirect can make the first attempt fail, so try again.
     const [screen, faintTexts] = await look().catch(() => phone.waitForTimeout(wait).then(look))
