@@ -33,6 +33,7 @@ test('doctors are found by department, illness, city, title and words', async ()
   expect(namesOf(inBeijing)).not.toContain('顾怀仁')
   expect(namesOf(await find('doctor/detail/list', { doctorType: 2 }))).not.toContain('佟悦')
   expect(namesOf(await find('doctor/detail/list', { name: '偏头痛' }))).toEqual(['霍明轩'])
+  expect(namesOf(await find('doctor/detail/list', { name: '宝宝身上起湿疹' }))).toContain('佟悦')
   expect(namesOf(await find('doctor/detail/list', { isFolk: 1 })).sort()).toEqual(['田秀竹', '石根生', '马青山'])
 })
 
