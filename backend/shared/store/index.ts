@@ -205,7 +205,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       return all.all(...values, limit, offset).map(read)
     },
     /**
-     * Returns conditions for records about a topic: those that contain the whole text or, if there are none, most of its
+     * Returns conditions for records about a topic: those that contain the whole text or, if there are none, its rarest
      * pairs of characters. Use them for the list and for its total.
      */
     about(topic: unknown, match: Match<T> = {}): Match<T> {
