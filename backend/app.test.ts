@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { seededPerson } from './seed/people'
 import { pushList } from './shared/request/sockets'
+import { tables } from './shared/store'
 import { cpuTimeOf, openBackends } from './testing'
 import { resumeOf, resumes } from './vq/resumes'
 
@@ -28,6 +29,13 @@ test('a session works on every backend, and closes its sockets when it ends', as
   expect([here.isClosed(), there.isClosed()]).toEqual([true, false])
   expect(await lin.request('vj/userInfo')).toMatchObject({ code: 401 })
   expect(await other.request('vj/userInfo')).toMatchObject({ code: 200 })
+})
+
+test('the conversion of old records changes no initial data, as updates would take that for changes by users', () => {
+  const { rows } = tables.get('sowings')!.get('last') as unknown as { rows: Record<'table' | 'id' | 'text', string>[] }
+  const isChanged = ({ table, id, text }: (typeof rows)[number]) => JSON.stringify(tables.get(table)!.get(id)) !== text
+  expect(rows.length).toBeGreaterThan(1000)
+  expect(rows.filter(isChanged)).toEqual([])
 })
 
 test('a message reaches the other user and both lists, and nobody else', async () => {

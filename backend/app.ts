@@ -30,9 +30,8 @@ const codeVersion = hash.digest('hex')
 export function createBackend(file: string) {
   const folder = file === ':memory:' ? join(tmpdir(), `novaru-${process.pid}`) : dirname(file)
   mkdirSync(folder, { recursive: true })
-  openStore(file, parseInt(codeVersion.slice(0, 7), 16))
   openUploads(join(folder, 'uploads'))
-  updateSeeds(codeVersion)
+  openStore(file, parseInt(codeVersion.slice(0, 7), 16), () => updateSeeds(codeVersion))
   startJobs()
 
   const app = new Hono()

@@ -55,15 +55,14 @@ export const normalisedName = (name: string) => name.normalize('NFKC')
 /** Adds a name to those that the company has had. */
 export const withName = (names: string[] = [], name: string) => [...new Set([...names, normalisedName(name)])]
 
-/** Adds `names` to companies that were stored without. */
-export function addMissingNames() {
+// Earlier versions have stored no names, or the former ones separately.
+convertRecords(() => {
   for (const { id, fullName, names, ...old } of companies.find()) {
     const { formerNames = [] } = old as { formerNames?: string[] }
     const changes = { names: [...formerNames, fullName].reduce(withName, []), formerNames: undefined }
     if (!names) companies.change(id, changes)
   }
-}
-convertRecords(addMissingNames)
+})
 
 export const isRecruiter = (personId: string) => Boolean(companies.first({ personId, businessType: ENTERPRISE }))
 

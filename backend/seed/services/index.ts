@@ -3,7 +3,7 @@ import { addressOfLandmark, landmark } from '../../shared/place/landmarks'
 import { namesOf } from '../../shared/place/regions'
 import { seed } from '../../shared/store/seeds'
 import { categoryNamed, isRepair } from '../../vq/categories'
-import { companies, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType } from '../../vq/companies'
+import { companies, ENTERPRISE, HOUSEKEEPING, REPAIR, withName, type BusinessType } from '../../vq/companies'
 import { masters } from '../../vq/masters'
 import { positionCategoryNamed } from '../../vq/position-categories'
 import { IN_ONE_CITY, positions, RECRUITING, NO_END } from '../../vq/positions'
@@ -34,6 +34,7 @@ function addCompany({ by, name, place, logo, intro, size = '20-99人' }: Company
     latitude,
     longitude,
     fullName: name,
+    names: withName([], name),
     companyIntro: intro,
     staffSize: size,
     personId: owner.id,

@@ -7,10 +7,10 @@ const conversions: (() => void)[] = []
 const statements = new Map<string, Database.Statement>()
 
 /**
- * Opens the SQLite database, or a temporary one for `:memory:`. If `version` has changed, rebuilds the search indexes
- * and converts old records.
+ * Opens the SQLite database, or a temporary one for `:memory:`. If `version` has changed, rebuilds the search indexes,
+ * updates the initial data with `update`, and then converts old records.
  */
-export function openStore(file: string, version = 0) {
+export function openStore(file: string, version = 0, update = () => {}) {
   statements.clear()
   database = new Database(file)
   // Make stored changes survive a power failure.
@@ -22,9 +22,12 @@ export function openStore(file: string, version = 0) {
   if (built.user_version === version) return
   transaction(() => {
     for (const index of indexings) index()
-    for (const convert of conversions) convert()
   })
-  database.exec(`PRAGMA user_version = ${version}`)
+  update()
+  transaction(() => {
+    for (const convert of conversions) convert()
+    database!.exec(`PRAGMA user_version = ${version}`)
+  })
 }
 export function closeStore() {
   database?.close()
@@ -45,7 +48,7 @@ export function withTemporaryDatabase<T>(work: () => T): T {
 export const onReindex = (write: () => void) => void indexings.push(write)
 /**
  * Adds a function that converts records of earlier versions. As it runs at the start whenever the program has changed,
- * it has to skip records that are already converted.
+ * it has to skip records that are already converted, such as the initial data.
  */
 export const convertRecords = (convert: () => void) => void conversions.push(convert)
 export function define(sql: string) {

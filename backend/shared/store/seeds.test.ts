@@ -5,11 +5,12 @@ import { closeStore, openStore, table, type Row } from '.'
 
 const shops = table<Row & { name: string; town: string }>('test_shops')
 const goods = table<Row & { shopId: string; name: string; cents: number }>('test_goods')
+let emptyFields = {}
 let written: [shop: string, town: string, ...goods: [name: string, cents: number][]][]
 seed(() => {
   for (const [name, town, ...offers] of written) {
     const { id } = shops.add({ name, town })
-    for (const [good, cents] of offers) goods.add({ shopId: id, name: good, cents })
+    for (const [good, cents] of offers) goods.add({ shopId: id, name: good, cents, ...emptyFields })
   }
 })
 
@@ -75,6 +76,19 @@ test('changed seeds are updated; ids and changes by users stay', () => {
       [review.id, known.茶馆, '客人自己写的', 0],
     ]),
   )
+  closeStore()
+})
+
+test('records keep their ids, and removed ones stay away, if an empty field is added to all', () => {
+  openStore(':memory:')
+  written = [['茶馆', '苏州', ['碧螺春', 900], ['碧螺春', 900], ['碧螺春', 900]]]
+  updateSeeds('1')
+  const [removed, ...kept] = goods.find().map(({ id }) => id)
+  goods.remove({ id: removed })
+  emptyFields = { colour: null }
+  updateSeeds('2')
+  emptyFields = {}
+  expect(goods.find()).toMatchObject(kept.map((id) => ({ id, colour: null })))
   closeStore()
 })
 

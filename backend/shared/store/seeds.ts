@@ -24,6 +24,8 @@ const ID = /\d{19}/g
 /** Matches times in JSON, which are numbers with 13 digits. */
 const TIME = /(?<=[:,[])\d{13}(?=[,}\]])/g
 const HASH = /"\w+Hash":"[^"]*"/g
+/** Matches empty fields in JSON, which records of earlier versions may lack. */
+const EMPTY = /"\w+":null,?/g
 
 /**
  * Adds the initial data, or updates it if `version` has changed. Records that users have changed or deleted stay as
@@ -97,7 +99,7 @@ function idsBySignature(rows: SeededRecord[], known: (id: string) => string | un
   // Before the owner is known, a record could get the id of another user's.
   const owned = rows.filter(({ text }) => named(JSON.parse(text).personId ?? 'nobody'))
   for (const { table, id, text } of owned) {
-    const all = table + named(text.replace(HASH, '').replace(TIME, ''))
+    const all = table + named(text.replace(HASH, '').replace(TIME, '').replace(EMPTY, ''))
     times.set(all, (times.get(all) ?? 0) + 1)
     found.set(`${all} ${times.get(all)}`, id)
   }

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import Database from 'libsql'
 import { expect, test } from 'vitest'
-import { afterCommit, prepare } from './database'
+import { afterCommit, convertRecords, prepare } from './database'
 import { between, closeStore, containing, not, oneOf, openStore, table, transaction, type Row } from '.'
 
 interface Tea extends Row {
@@ -189,6 +189,28 @@ test('older records are added to a new search index', () => {
   openStore(file, 2)
   expect(cups.find({ words: '盖碗' }, { near: { latitude: 30, longitude: 120 } })).toHaveLength(1)
   expect(cups.count(cups.about('青色的盖碗'))).toBe(1)
+  closeStore()
+})
+
+test('records are converted after the update of the initial data, again if that was interrupted, and then no more', () => {
+  const file = join(mkdtempSync(join(tmpdir(), 'store-')), 'novaru.db')
+  const steps: string[] = []
+  let isInterrupted = true
+  const bowls = table<House>('bowls')
+  convertRecords(() => {
+    steps.push('convert')
+    bowls.add({ name: '汤碗', latitude: 0, longitude: 0 })
+    if (isInterrupted) throw new Error('interrupted')
+  })
+  const start = () => openStore(file, 1, () => void steps.push('update'))
+  expect(start).toThrow('interrupted')
+  isInterrupted = false
+  for (const expected of [4, 4]) {
+    closeStore()
+    start()
+    expect([steps.length, bowls.count()]).toEqual([expected, 1])
+  }
+  expect(steps).toEqual(['update', 'convert', 'update', 'convert'])
   closeStore()
 })
 
