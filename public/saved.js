@@ -83,8 +83,9 @@ async function showPushes() {
   for (const notification of notifications) if (isOver(notification) || !notification.data) notification.close()
   const pushes = answers.filter(({ kind }) => kind === 'push')
   if (!pushes.length) return notify('Novaru', { body: '没有新消息', tag: 'none', silent: true })
-  for (const { id, title, text, payload, about, sentAt } of pushes)
-    await notify(title, { body: text, tag: id, timestamp: sentAt, data: { payload, about } })
+  // The newest message about a subject replaces the earlier one, and rings again.
+  for (const { title, text, payload, about, sentAt } of pushes)
+    await notify(title, { body: text, tag: about, renotify: true, timestamp: sentAt, data: { payload, about } })
   await sendFrame({ received: pushes.map(({ id }) => id) }).catch(() => undefined)
 }
 

@@ -16,6 +16,7 @@ declare module '@/common/handover' {
 }
 
 const SERVICES_CHAT = '/pages-vq/message/privateChat'
+const BUSINESS_CHAT = '/pages-frs/message/privateChat'
 const CONSULTATION = '/pages-qf/doctor/liaotian'
 const CHAT = '/pages-lnq/news/chatFrame/chatFrame'
 const RELATIVE_CHAT = '/pages-kvr/qin/liaotian'
@@ -97,12 +98,12 @@ export const tongzhi = ({ payload }: PushEvent<PushPayload>) => void openPayload
 export function isShown({ payload }: PushEvent<PushPayload>): boolean {
   const { route, query } = currentPage()
   const isOpen = (page: string, peer: unknown, id: unknown) => route === page && String(peer) === String(id)
-  // The backend sends these after a lost connection, too, although the page is still open.
   if (payload.type === '2')
     return (
       isOpen(SERVICES_CHAT, query.author, payload.author) &&
       String(query.operationId ?? '') === String(payload.operationId ?? '')
     )
+  if (payload.type === '11') return isOpen(BUSINESS_CHAT, query.author, payload.author)
   if (payload.type === '12' || payload.type === '16') return isOpen(CONSULTATION, query.author, payload.author)
   if (payload.type === '17') return isOpen(CHAT, query.recvId || query.id, payload.recvId)
   if (payload.type !== '15') return false

@@ -4,7 +4,7 @@ import { openBackends } from '../testing'
 const backends = openBackends()
 const [FOUNDER, BOSS, OTHER_BOSS] = [7, 8, 3]
 
-test('the receiver of messages is notified once until they have read them, in the right role', async () => {
+test('the receiver is notified of each message in the right role until they have read them', async () => {
   const { frames } = backends.open('phone/inbox', '')
   const [founder, boss] = [await backends.logIn(FOUNDER), await backends.logIn(BOSS)]
   const location = { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' }
@@ -15,13 +15,17 @@ test('the receiver of messages is notified once until they have read them, in th
     backends.open(`vaxi-api/websocket/chatLog/${user.map.frsUserId}/${sessionId}`, user.token)
   const founderSocket = open(founder)
   for (const content of ['您好', '方便聊聊吗？']) founderSocket.send({ flag: 1, content })
-  expect(frames).toMatchObject([{ text: '您好', payload: { type: '11', identityLevel: 2 } }])
+  const payload = { type: '11', identityLevel: 2, author: founder.map.frsUserId }
+  expect(frames).toMatchObject([
+    { text: '您好', payload },
+    { text: '方便聊聊吗？', payload },
+  ])
 
   const list = backends.open(`vaxi-api/websocket/chatList/${boss.map.frsUserId}/1/2`, boss.token)
   expect(list.frames[0][0]).toMatchObject({ isRead: 0, notReadNum: 2, flag: 1, content: '方便聊聊吗？' })
   open(boss)
   founderSocket.send({ flag: 1, content: '在的' })
-  expect(frames.slice(1)).toMatchObject([{ kind: 'over' }])
+  expect(frames.slice(2)).toMatchObject([{ kind: 'over' }, { text: '在的' }, { kind: 'over' }])
   expect((await boss.request('vj/userInfo')).data.frsIdentityLevel).toBe(2)
 })
 

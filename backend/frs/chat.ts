@@ -14,6 +14,7 @@ export const ENTREPRENEUR = 2
 
 const previews: Record<string, string> = { 2: '[图片消息]', 3: '[语音消息]' }
 export const previewOf = ({ flag, content }: Message) => previews[flag] ?? content
+export const isFile = ({ flag }: Message) => flag in previews
 
 export const businessMessage = ({ id, title, content, flag, more, isRead, fromId, toId, createdAt }: Message) => ({
   ...(more as { width: number; height: number; duration: string }),
@@ -59,7 +60,8 @@ export const businessTalk = talk({
   pushFor: ({ peerId, myType }, message) => ({
     title: authorOf(peerId).nickname,
     text: previewOf(message),
-    payload: { type: '11', identityLevel: myType === BOSS ? 2 : 1 },
+    payload: { type: '11', identityLevel: myType === BOSS ? 2 : 1, author: userIdIn('frs', peerId) },
+    keepsText: isFile(message),
   }),
 })
 

@@ -1,10 +1,11 @@
 import type { FamilyConversation, FamilyMessage } from 'contract/kvr/chat'
 import type { FamilyChatListEntry } from 'contract/vj/conversations'
+import { changePushes } from '../phone'
 import { area, BareResponse, Refusal, type Data } from '../shared/request/area'
 import { authorOf, findPerson, personIdOf, userIdIn, type Person } from '../shared/request/people'
 import { push, socket } from '../shared/request/sockets'
 import { between } from '../shared/store'
-import { pushChatMessage, removePushMessages } from '../shared/talk/notices'
+import { pushMessage, removePushMessages } from '../shared/talk/notices'
 import { hostLists, CONVERSATIONS_PER_PAGE, pageWithHasOlder, refreshHostList } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { groupRow, participantIn } from './groups'
@@ -79,19 +80,22 @@ function receive(me: Person, frame: Data, send: (frame: object) => void) {
   const message = addMessage(talk, me.id, { type: 'text', payload: { text } }, { messageId })
   sendToAll(talk, (participant) => frameOf(message, participant))
   for (const participant of participants.find({ talk })) {
-    const { personId, groupId } = participant
+    const { id: about, personId, groupId } = participant
     if (personId === me.id) continue
-    const push = { text: text.replaceAll('</br>', ' ') }
-    // In a busy group, each message would be too much.
+    const { title, text } = pushTexts(message, participant)
     if (groupId) {
-      const payload = { type: '15', shuju: groupId } as const
-      pushChatMessage(participants, participant, { ...push, title: `${me.nickname}（群聊）`, payload })
+      // In a busy group, each message would be too much.
+      pushMessage(personId, title, text, { type: '15', shuju: groupId }, { about, isFirstOnly: true })
     } else {
-      const payload = { type: '15', author: userIdIn('kvr', me.id) } as const
-      // It is removed if the sender withdraws the message.
-      pushChatMessage(participants, participant, { ...push, title: me.nickname, payload, about: message.id }, true)
+      const unread = storedMessages.unread(participant).length
+      pushMessage(personId, title, text, { type: '15', author: userIdIn('kvr', me.id) }, { about, unread })
     }
   }
+}
+function pushTexts({ fromId, payload }: MessageRow, { groupId }: Participant) {
+  const { nickname } = authorOf(fromId)
+  const text = 'text' in payload ? payload.text.replaceAll('</br>', ' ') : ''
+  return { title: groupId ? `${nickname}（群聊）` : nickname, text }
 }
 function recall(me: Person, { messageId }: Data, send: (frame: object) => void) {
   const message = storedMessages.findOwn(me.id, String(messageId))
@@ -100,7 +104,12 @@ function recall(me: Person, { messageId }: Data, send: (frame: object) => void) 
   // Too late to withdraw: send the message again, so that it reappears.
   if (Date.now() - message.createdAt > RECALL_MS) return send(frameOf(message, participant))
   storedMessages.recall(message.id)
-  removePushMessages(message.id)
+  for (const receiver of participants.find({ talk: message.talk })) {
+    const unread = storedMessages.unread(receiver)
+    if (!unread.length) removePushMessages(receiver.id)
+    else if (receiver.groupId) changePushes(receiver.id, pushTexts(unread[0], receiver))
+    else changePushes(receiver.id, { ...pushTexts(unread.at(-1)!, receiver), unread: unread.length })
+  }
   const groupId = participant.groupId || undefined
   sendToAll(message.talk, () => ({ action: 'recall', messageId: message.messageId, groupId }))
 }

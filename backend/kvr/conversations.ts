@@ -1,4 +1,5 @@
 import type { FamilyMessage } from 'contract/kvr/chat'
+import { convertSubjects } from '../phone'
 import { between, newId, table, type Row } from '../shared/store'
 import { removePushMessages } from '../shared/talk/notices'
 
@@ -16,7 +17,6 @@ export interface Participant extends Row {
   unread: number
   /** Time of the last message since the participant joined, or 0. */
   lastAt: number
-  toldPhones: string[]
 }
 export const participants = table<Participant>('kin_seats', 'personId', 'talk')
 
@@ -31,13 +31,18 @@ export interface MessageRow extends Row {
   recalled: boolean
 }
 const messages = table<MessageRow>('kin_messages', 'talk', 'messageId')
+// Earlier versions had a push message for each message, not for each conversation.
+convertSubjects(({ about, personId }) => {
+  const message = messages.get(about)
+  return message && participants.first({ talk: message.talk, personId })?.id
+})
 
 export const conversationId = (one: string, other: string) => [one, other].sort().join(' ')
 
 /** Returns the id of the conversation between two users. Creates it if necessary. */
 export function startConversation(one: string, other: string): string {
   const talk = conversationId(one, other)
-  const empty = { talk, groupId: '', nickname: '', unread: 0, lastAt: 0, toldPhones: [] }
+  const empty = { talk, groupId: '', nickname: '', unread: 0, lastAt: 0 }
   for (const [personId, peerId] of [
     [one, other],
     [other, one],
@@ -47,26 +52,25 @@ export function startConversation(one: string, other: string): string {
 }
 
 const lastMessage = (talk: string) => messages.first({ talk }, { newest: true })
+const messagesBefore = (talk: string, time: number, limit: number, since = 0) =>
+  messages
+    .find({ talk, createdAt: between(since, (time || Number.MAX_SAFE_INTEGER) - 1) }, { newest: true, limit })
+    .reverse()
 export const storedMessages = {
   last: lastMessage,
   find: (messageId: string) => messages.first({ messageId }),
   findOwn: (fromId: string, messageId: string) => messages.first({ fromId, messageId }),
   /** Returns the last messages before `time`, oldest first. If `time` is 0, returns the newest ones. */
-  before: (talk: string, time: number, limit: number, since = 0) =>
-    messages
-      .find({ talk, createdAt: between(since, (time || Number.MAX_SAFE_INTEGER) - 1) }, { newest: true, limit })
-      .reverse(),
+  before: messagesBefore,
+  /** Returns the unread messages that weren't withdrawn, oldest first. */
+  unread: ({ talk, unread }: Participant) => messagesBefore(talk, 0, unread).filter(({ recalled }) => !recalled),
   recall: (id: string) => messages.change(id, { recalled: true }),
 }
 
-/** Maximum number of push messages that wait on a phone. */
-const MAX_PUSHES = 20
-export function markRead({ id, talk, unread }: Participant) {
+export function markRead({ id, unread }: Participant) {
   if (!unread) return
-  participants.change(id, { unread: 0, toldPhones: [] })
-  // In private conversations, each message has its own push message.
-  for (const about of [id, ...storedMessages.before(talk, 0, Math.min(unread, MAX_PUSHES)).map(({ id }) => id)])
-    removePushMessages(about)
+  participants.change(id, { unread: 0 })
+  removePushMessages(id)
 }
 
 /** Adds a message at a unique time, because phones load older messages by time. */

@@ -48,7 +48,6 @@ function addMembers(groupId: string, userIds: string[], createdAt?: number) {
       nickname: '',
       unread: 0,
       lastAt: 0,
-      toldPhones: [],
       createdAt,
     })
 }

@@ -179,6 +179,7 @@ test('messages arrive as push messages, also while the mini-app is open', async 
   const inbox = { send: (text: string) => pushMessages.push(JSON.parse(text)), ping() {}, close() {} }
   backends.app.connect('/phone/inbox', '', 'phone-of-ye', inbox)
   await ye.request('vj/realTimeArea/add', { cid: 'phone-of-ye' })
+  await ye.request('qpapi/chat/readMessage', { receiverId: idOf(lin), groupId: 'null' })
   pushMessages.length = 0
   const linSocket = socketOf(lin)
   linSocket.send(textMessage('到家了吗？', 'a', { receiverId: idOf(ye) }))
@@ -188,7 +189,10 @@ test('messages arrive as push messages, also while the mini-app is open', async 
     { title: '林知远', text: '到家了吗？', payload: { type: '15', author: idOf(lin) } },
     { text: '在吗' },
   ])
+  // The newest unread message takes the place of a withdrawn one.
   linSocket.send({ action: 'recall', messageId: 'b' })
+  expect(pushMessages.at(-1)).toMatchObject({ title: '林知远', text: '到家了吗？', about: pushMessages[1].about })
+  linSocket.send({ action: 'recall', messageId: 'a' })
   expect(pushMessages.at(-1)).toEqual({ kind: 'over', about: pushMessages[1].about })
 
   // In groups, only the first unread message on a phone is one.
@@ -200,13 +204,9 @@ test('messages arrive as push messages, also while the mini-app is open', async 
   write('我带菜')
   await ye.request('qpapi/chat/readMessage', { receiverId: '', groupId })
   write('几点到')
-  vi.advanceTimersByTime(1000)
-  await ye.request('vj/realTimeArea/add', { cid: 'another phone' })
-  await ye.request('vj/realTimeArea/add', { cid: 'phone-of-ye' })
   write('路上小心')
-  write('到了说一声')
   const texts = pushMessages.filter(({ kind }) => kind === 'push')
-  expect(texts).toMatchObject([{ text: '周末回家吗' }, { text: '几点到' }, { text: '路上小心' }])
+  expect(texts).toMatchObject([{ text: '周末回家吗' }, { text: '几点到' }])
 })
 
 test('after an invitation by SMS and the registration, the user is asked to join the hall', async () => {

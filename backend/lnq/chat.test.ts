@@ -19,23 +19,26 @@ beforeAll(async () => {
 })
 afterAll(() => void vi.useRealTimers())
 
-test('only the first unread message on a phone causes a push message, also while the app is connected', async () => {
+test('each message replaces the push message, also while the app is connected, but a picture keeps the text', async () => {
   const { su, song } = users
   const { frames } = backends.open('phone/inbox', '')
   backends.open('im', song.token)
   await song.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
-  const write = (content: string) =>
-    su.request('lnqapi/message/private/send', { tmpId: content, recvId: song.map.lnqUserId, content, type: 0 })
-  await write('周末见[lunet_3]')
+  const write = (content: string, type = 0) =>
+    su.request('lnqapi/message/private/send', { tmpId: content, recvId: song.map.lnqUserId, content, type })
+  await write('/uploads/a.jpg', 1)
   await write('带伞')
-  expect(frames).toMatchObject([{ text: '周末见【表情】', payload: { type: '17', recvId: su.map.lnqUserId } }])
-
-  vi.setSystemTime(Date.now() + 1000)
-  await song.request('vj/realTimeArea/add', { cid: 'new phone' })
-  await song.request('vj/realTimeArea/add', { cid: 'test' })
-  await write('几点')
-  expect(frames).toMatchObject([{}, { text: '几点' }])
+  await write('周末见[lunet_3]')
+  await write('/uploads/b.jpg', 1)
+  const [{ about, title }] = frames
+  expect(frames).toMatchObject([
+    { text: '【图片】', payload: { type: '17', recvId: su.map.lnqUserId } },
+    { about, title: `${title}（2条新消息）`, text: '带伞' },
+    { about, title: `${title}（3条新消息）`, text: '周末见【表情】' },
+    { about, title: `${title}（4条新消息）`, text: '周末见【表情】' },
+  ])
   await song.request('lnqapi/message/private/read', { friendId: su.map.lnqUserId })
+  expect(frames.at(-1)).toEqual({ kind: 'over', about })
 })
 
 test('a message reaches both users on all sockets, once, and nobody else', async () => {

@@ -150,7 +150,12 @@ function deliverMessage(from: Person, to: Person, content: Data): ChatMessage {
   if (receiver) {
     const { id: recvId, nickName: title, userType, teacherId } = peerData(from.id)
     const payload = { type: '17', recvId, userType, teacherId } as const
-    datingChats.pushToPeer(receiver, { title, text: withoutPictures(previewOf(added)), payload })
+    datingChats.pushToPeer(receiver, {
+      title,
+      text: withoutPictures(previewOf(added)),
+      payload,
+      keepsText: added.flag in media,
+    })
   }
   return message
 }

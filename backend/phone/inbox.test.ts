@@ -3,9 +3,12 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { createBackend, type Backend } from '../app'
+import { addMessage, startConversation } from '../kvr/conversations'
 import { PASSWORD, phoneOf, seededPerson } from '../seed/people'
 import { userIdIn } from '../shared/request/people'
 import { pushMessage, removePushMessages } from '../shared/talk/notices'
+import { prepare } from '../shared/store/database'
+import { tables } from '../shared/store'
 import { callers } from '../testing'
 import { servicesTalk } from '../vq/chat'
 
@@ -32,8 +35,8 @@ function inboxOf(device: string) {
   return { frames, send, fetch }
 }
 const USER = 2
-async function logIn(device: string) {
-  const login = { username: phoneOf(USER - 1), type: 'mima', password: PASSWORD }
+async function logIn(device: string, user = USER) {
+  const login = { username: phoneOf(user - 1), type: 'mima', password: PASSWORD }
   const { data: token } = await callers(backend).request('vj/login', login, '', device)
   return { ...inboxOf(device), token: token as string }
 }
@@ -81,7 +84,9 @@ test('reading a conversation on one phone removes its push message from the othe
   await callers(backend).request('vqapp/member/updateYinTiShi', { message16: 0 }, other.token, 'other')
   const seat = servicesTalk.session(employer, EMPLOYER, userIdIn('vq', seededPerson(USER).id), SEEKER, '7')
   for (const content of ['您好', '明天可以来面试吗？']) servicesTalk.sendMessage(seat, { content })
-  expect([phone.frames, other.frames]).toMatchObject([[{ text: '您好' }], [{ text: '您好' }]])
+  const [{ about }] = phone.frames
+  const both = [{ text: '您好' }, { text: '明天可以来面试吗？', about }]
+  expect([phone.frames, other.frames]).toMatchObject([both, both])
   const chat = `vaxi-api/vqapp/websocket/chatLog/${userIdIn('vq', seededPerson(USER).id)}/${seat.sessionId}`
   callers(backend).open(chat, phone.token, 'phone')
   expect(other.frames.at(-1)).toMatchObject({ kind: 'over' })
@@ -93,4 +98,33 @@ test('only the phones of the latest twenty logins get push messages', async () =
   for (let number = 0; number < 22; number++) inboxes.push(await logIn(`phone${number}`))
   push('师傅已接单')
   expect(inboxes.map(({ frames }) => frames.length)).toEqual([0, 0, ...Array<number>(20).fill(1)])
+})
+
+test('messages of earlier versions are kept, one for each conversation, and one for new orders', async () => {
+  const MASTER = 4
+  await logIn('phone', MASTER)
+  const { id: personId } = seededPerson(MASTER)
+  const { id: phoneId } = tables.get('phones')!.first({ personId } as object)!
+  const relative = seededPerson(1).id
+  const talk = startConversation(relative, personId)
+  const familyMessages = ['在吗', '到家了吗'].map((text) =>
+    addMessage(talk, relative, { type: 'text', payload: { text } }),
+  )
+  const orders = tables.get('demand_orders')!.find({}, { limit: 2 })
+  const add = (text: string, type: string, about?: string) => {
+    const payload = { type, ...(type === '1' && { isSpecial: 0 }) }
+    const push = { personId, phoneId, title: '', text, payload, about, isReceived: Boolean(about), hasWoken: true }
+    tables.get('push_messages')!.add(push as never)
+  }
+  add('请马上去急诊', '16')
+  add('提现到账', '3')
+  familyMessages.forEach(({ id }, index) => add(`家人${index}`, '15', id))
+  orders.forEach(({ id }, index) => add(`新订单${index}`, '1', id))
+  // The program has changed.
+  prepare('PRAGMA user_version = 1').run()
+  for (let start = 0; start < 2; start++) {
+    backend.close()
+    openBackend()
+    expect(inboxOf('phone').fetch()).toEqual(['请马上去急诊', '提现到账', '家人1', '新订单1'])
+  }
 })

@@ -12,7 +12,16 @@ import { oneTimeCodes } from './tickets'
 /** Simulated services for phones: text and push messages, payments, carrier login, WeChat accounts, and maps. */
 export { onPaid, createPayment, refundPayment } from './payments'
 export { redeemReceipt } from './app-store'
-export { linkPhone, sendPush, sendSms, withdrawPushes } from './inbox'
+export {
+  changePushes,
+  convertSubjects,
+  linkPhone,
+  sendNews,
+  sendPush,
+  sendSms,
+  withdrawPushes,
+  type PushMessage,
+} from './inbox'
 
 const carrierTokens = oneTimeCodes<string>()
 /** Returns whether the carrier's proof belongs to this phone number. Each proof is valid once. */

@@ -123,6 +123,38 @@ test('only phones that have not shown a message within two seconds are woken, on
   expect(await closed.fetch()).toMatchObject([{}, { title: 'Novaru', text: '您有一条新消息' }])
 })
 
+test('a phone to which somebody writes every second is woken after two seconds, and then every ten', async () => {
+  const phone = await logIn('phone')
+  await phone.subscribe()
+  const start = Date.now()
+  const wokenAt: number[] = []
+  for (let second = 0; second < 30; second++) {
+    pushMessage(seededPerson(USER).id, '周大勇', `第${second}条`, { type: '2', flag1: 2 }, { about: 'chat' })
+    await vi.advanceTimersByTimeAsync(1000)
+    await Promise.all(requests.mock.results.splice(0).map(({ value }) => value))
+    if (!received.splice(0).length) continue
+    wokenAt.push(Math.round((Date.now() - start) / 1000))
+    const waiting = await phone.fetch()
+    expect(waiting).toMatchObject([{ text: `第${second}条`, about: 'chat' }])
+    await phone.confirm(waiting[0].id)
+  }
+  expect(wokenAt).toEqual([2, 12, 22])
+})
+
+test('an iPhone that has lost its cookie with the device still gets its messages', async () => {
+  const phone = await logIn('phone')
+  await phone.subscribe()
+  push()
+  expect(await wokenPhones()).toEqual(['/phone new'])
+  const headers = { 'content-type': 'application/json', cookie: `session=${phone.token}` }
+  const request = new Request('http://app/phone/pushes', { method: 'POST', headers, body: '{"shown":[]}' })
+  expect(await (await backends.app.fetch(request)).json()).toHaveLength(1)
+  // The app creates a new id when it is opened.
+  const { send, frames } = backends.open('phone/inbox', phone.token, 'new-id')
+  send({ shown: [] })
+  expect(frames).toMatchObject([{ text: '请马上去急诊' }])
+})
+
 test('a phone only gets messages of the user who is logged in there', async () => {
   const phone = await logIn('phone')
   await phone.subscribe()

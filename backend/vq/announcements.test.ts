@@ -27,14 +27,20 @@ test('a new position notifies nearby users once, except those who have blocked t
   expect(inboxes).toMatchObject([[{ title: '新职位', payload: { type: '5', pid } }], [], []])
 })
 
-test('a user can notify everyone five times a day', async () => {
-  const { frames } = backends.open('phone/inbox', '')
+test('a user can notify everyone with an open app five times a day', async () => {
+  const { frames, send } = backends.open('phone/inbox', '')
   const [writer, reader] = [await backends.logIn(16), await backends.logIn(2)]
   await reader.request('vj/realTimeArea/add', { latitude: 1, longitude: 1, areaId: '110105', cid: 'test' })
   for (let n = 0; n < 8; n++) {
     const { map } = await writer.request('vqapp/article/addArticle', { content: `第${n}篇`, type: 2 })
     await writer.request('vqapp/appMessage', { type: 7, articleId: map.articleId })
   }
-  const articleIds = frames.filter(({ title }) => title === '新文章').map(({ payload }) => payload.articleId)
-  expect(new Set(articleIds).size).toBe(5)
+  const news = frames.filter(({ title }) => title === '新文章')
+  expect(new Set(news.map(({ payload }) => payload.articleId)).size).toBe(5)
+  // Each replaces the one before. They aren't stored, but stay in the app.
+  const [about, ...others] = new Set(news.map(({ about }) => about))
+  expect(others).toEqual([])
+  frames.length = 0
+  send({ shown: [about] })
+  expect(frames).toEqual([])
 })

@@ -1,11 +1,11 @@
 import type { RequestData, Services } from 'contract'
 import type { PushPayload } from 'contract/vj/push'
+import { sendNews } from '../phone'
 import { area, type Data } from '../shared/request/area'
 import { articles } from '../shared/text/articles'
 import type { Person } from '../shared/request/people'
-import { presences, pushMessage } from '../shared/talk/notices'
+import { presences } from '../shared/talk/notices'
 import { ENABLED_SWITCHES } from '../shared/switches'
-import { permissions } from './permissions'
 import { recruitersRejectedBy } from './jobs'
 import { positions, RECRUITING, statusOf } from './positions'
 import { CLOSED, houseServices } from './services'
@@ -33,7 +33,7 @@ interface Announcement extends Message {
 }
 const announcements = new Map<string, Announcement>()
 
-/** Defines a push message to many users that the app can ask the backend to send. */
+/** Defines news for many users that the app can ask the backend to send. Only open apps show them. */
 const announcement = (type: RequestData<Services['POST appMessage']>['type'], definition: Announcement) =>
   void announcements.set(String(type), definition)
 
@@ -82,20 +82,6 @@ const announced = marks('announced')
 const MAX_PER_DAY = 5
 const sentToday = countedFor(DAY)
 
-interface PushContent extends Message {
-  /** Text that the phone reads aloud if the user has allowed it. */
-  aloud?: string
-  /** Id of the announced record, so that the messages can be removed later. */
-  about?: string
-}
-/** Sends a push message, which is only read aloud to receivers who have allowed that. */
-export function sendPushes(receivers: Receiver[], content: PushContent) {
-  for (const { personId, payload, title = content.title, text = content.text } of receivers) {
-    const aloud = permissions.of(personId).message14 ? content.aloud : undefined
-    pushMessage(personId, title, text, payload, { aloud, about: content.about })
-  }
-}
-
 publicRoute('GET parameter/get', () => ENABLED_SWITCHES.map((id) => ({ id, value: 1 })))
 /** Sends an announcement, unless the user has sent it already or has reached today's maximum. */
 route('POST appMessage', ({ me, data }) => {
@@ -106,7 +92,8 @@ route('POST appMessage', ({ me, data }) => {
   if (announced.has(me.id, key) || sentToday.of(counterKey) >= MAX_PER_DAY) return
   const receivers = definition.receivers(data, me)
   if (!receivers.length) return
-  sendPushes(receivers, definition)
+  const { title, text } = definition
+  for (const { personId, ...news } of receivers) sendNews(personId, { title, text, ...news })
   announced.set(me.id, key, true)
   sentToday.add(counterKey)
 })

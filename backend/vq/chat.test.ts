@@ -263,7 +263,7 @@ test('once a recruiter is marked as unsuitable, neither the company nor its posi
   expect(await recommended()).toEqual([false, false])
 })
 
-test('a master gets one push message from a customer until they have read it or changed phones', async () => {
+test('each message of a customer replaces the push message, also after the phone has a new id', async () => {
   const { frames } = backends.open('phone/inbox', '')
   const [customer, master] = [await backends.logIn(12), await backends.logIn(4)]
   await master.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
@@ -275,17 +275,18 @@ test('a master gets one push message from a customer until they have read it or 
   )
   for (const content of ['师傅在吗？', '水管漏了']) socket.send({ content })
   const opens = { author: customer.map.vqappUserId, shenfen: MASTER, toshenfen: SEEKER, operationId: '7' }
+  const [{ about }] = frames
   expect(frames).toMatchObject([
     { title: '叶小满', text: '师傅在吗？', payload: { type: '2', flag1: MASTER, ...opens } },
+    { title: '叶小满（2条新消息）', text: '水管漏了', about },
   ])
 
-  vi.setSystemTime(Date.now() + 1000)
   await master.request('vj/realTimeArea/add', { cid: 'new phone' })
   const newPhone = vi.fn()
   backends.app.connect('/phone/inbox', undefined, 'new phone', { send: newPhone, ping() {}, close() {} })
-  for (const content of ['厨房也漏了', '急']) socket.send({ content })
-  vi.useRealTimers()
-  expect(newPhone.mock.calls).toEqual([[expect.stringContaining('厨房也漏了')]])
+  socket.send({ content: '急' })
+  expect(newPhone.mock.calls).toEqual([[expect.stringContaining('叶小满（3条新消息）')]])
+  expect(frames).toHaveLength(2)
 })
 
 test('a job seeker hears of an invitation after having been marked as unsuitable', async () => {
@@ -314,7 +315,7 @@ test('messages stay unread until the phone has received them', async () => {
   expect(unread()).toBe(before)
 })
 
-test('a message on a lost connection becomes a push message once the connection ends', async () => {
+test('a message is also a push message while a phone has the conversation open, perhaps without a connection', async () => {
   const { frames } = backends.open('phone/inbox', '')
   const [seeker, employer] = [await backends.logIn(2), await backends.logIn(3)]
   await employer.request('vj/realTimeArea/add', { cid: 'test' })
@@ -326,21 +327,12 @@ test('a message on a lost connection becomes a push message once the connection 
   const write = (content: string) =>
     servicesTalk.sendMessage(servicesTalk.participantIn(seededPerson(2), sessionId), { content })
   openChat((arrived) => arrived()).closed()
-  const lost = openChat(() => {})
-  write('面试改到三点，可以吗')
-  expect(frames).toEqual([])
-  lost.closed()
-  expect(frames).toMatchObject([{ kind: 'push', text: '面试改到三点，可以吗' }])
   openChat(() => {}).closed()
-  expect(frames).toHaveLength(1)
-
-  openChat((arrived) => arrived()).closed()
-  const second = openChat(() => {})
-  vi.setSystemTime(Date.now() + 1000)
-  write('我已找到工作，不来了')
-  expect(await seeker.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
-  second.closed()
-  expect(frames.slice(1)).toMatchObject([{ kind: 'over' }, { title: '已注销用户', text: '我已找到工作，不来了' }])
+  openChat(() => {})
+  write('面试改到三点，可以吗')
+  expect(frames).toMatchObject([{ kind: 'push', text: '面试改到三点，可以吗' }])
+  openChat((arrived) => arrived())
+  expect(frames.slice(1)).toMatchObject([{ kind: 'over' }])
 })
 
 test("an employer who was marked as unsuitable isn't recommended, but can be found by name", async () => {

@@ -126,7 +126,8 @@ export const servicesTalk = talk({
     const flag1 = toshenfen === EMPLOYER ? 2 : shenfen
     const conversation = { author: userIdIn('vq', peerId), shenfen, toshenfen, operationId }
     const name = nameInChats({ id: peerId, nickname: authorOf(peerId).nickname }, personId)
-    return { title: name, text: previewOf(message), payload: { type: '2', flag1, ...conversation } }
+    const payload = { type: '2', flag1, ...conversation } as const
+    return { title: name, text: previewOf(message), payload, keepsText: message.flag in previews }
   },
 })
 

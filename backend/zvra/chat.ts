@@ -3,7 +3,7 @@ import type { PushPayload } from 'contract/vj/push'
 import type { ConsultChatListEntry } from 'contract/zvra/consultations'
 import { CASE, ENDED, PICTURE, TEXT, VOICE } from 'records/zvra/care'
 import { subdepartmentNames } from 'records/zvra/departments'
-import { businessMessage, previewOf } from '../frs/chat'
+import { businessMessage, isFile, previewOf } from '../frs/chat'
 import { sendHelp } from '../help/notice'
 import { area } from '../shared/request/area'
 import { ownPaper, sharePaper } from '../shared/request/papers'
@@ -65,8 +65,7 @@ export const medicalTalk = talk({
     const care = participant.myType === PATIENT ? undefined : consultationWith(participant)
     return care?.state === 'ended' && care.held ? endNotice(care) : undefined
   },
-  // A later message may correct a dose or report an emergency.
-  pushesAll: true,
+  staysOnPhones: true,
   pushFor({ peerId, myType, yourType: toshenfen }, message) {
     // Notices announce new consultations, and tell patients why one has ended.
     if (message.flag === CASE || (message.flag === ENDED && myType === PATIENT)) return
@@ -75,7 +74,7 @@ export const medicalTalk = talk({
       myType === PATIENT
         ? { type: '16', author, toshenfen }
         : { type: '12', author, isFolk: myType === FOLK_DOCTOR ? 1 : 0 }
-    return { title: authorOf(peerId).nickname, text: previewText(message), payload }
+    return { title: authorOf(peerId).nickname, text: previewText(message), payload, keepsText: isFile(message) }
   },
 })
 /** Emojis for chats. In a message, "[0]" stands for the first one. */

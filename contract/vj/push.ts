@@ -30,8 +30,8 @@ export type PushPayload =
   | { type: '9'; zvraUpOrderId: Id }
   /** Medical mini-app: a home visit, sent to the doctor or nurse. */
   | { type: '10'; zvraUpOrderId: Id }
-  /** Business mini-app: a message to a boss (2) or an entrepreneur (1). */
-  | { type: '11'; identityLevel: Code<1 | 2> }
+  /** Business mini-app: a message from `author` to a boss (2) or an entrepreneur (1). */
+  | { type: '11'; identityLevel: Code<1 | 2>; author?: Id }
   /** Medical mini-app: a message from the patient `author`, or a new consultation, for a doctor (0) or a folk doctor (1). */
   | { type: '12'; isFolk: Code<0 | 1>; author?: Id }
   /** Family roots mini-app: news from a memorial (`hall` 1) or an ancestral hall (2). */

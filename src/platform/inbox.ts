@@ -1,13 +1,13 @@
-import { removeMessages, shownRecords, showMessage } from './messages'
-import { notifiedRecords } from './notifications'
+import { removeMessages, shownSubjects, showMessage } from './messages'
+import { notifiedSubjects } from './notifications'
 import { receivePush, type PushMessage } from './push'
 import { onAppShow } from './runtime'
 import { createSocket } from './sockets'
 import { copyText, deviceId } from './system'
 
 /**
- * A frame from the simulated phone network. "over" removes the push messages about a record, such as an order, as its
- * state has changed since then.
+ * A frame from the simulated phone network. "over" removes the push message about a subject, as the user has read it on
+ * another phone, for example.
  */
 type Delivery =
   { kind: 'sms'; text: string } | ({ kind: 'push'; id: string } & PushMessage) | { kind: 'over'; about: string }
@@ -33,7 +33,7 @@ export function openInbox() {
 
 /** Requests the push messages that the app hasn't shown yet, and the removal of those that are over. */
 export async function requestPushes() {
-  socket.send({ shown: [...shownRecords(), ...(await notifiedRecords())] })
+  socket.send({ shown: [...shownSubjects(), ...(await notifiedSubjects())] })
 }
 onAppShow(() => void requestPushes())
 

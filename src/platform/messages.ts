@@ -11,26 +11,25 @@ export interface Message {
   at: number
   /** When it was sent, in ms, if it may have waited for the phone. */
   sentAt?: number
-  /** Id of the record that the message is about, such as an order. Changes of its state remove the message. */
+  /** The subject, such as the id of an order. The newest message about it replaces the earlier one. */
   about?: string
   /** Set if the message should disappear when the session ends. */
   personal?: true
   open(): void
 }
-const MAX_MESSAGES = 20
 const messages = shallowReactive<Message[]>([])
 let isDrawerRendered = false
 
 export function showMessage(message: Omit<Message, 'at'>) {
+  if (message.about) removeMessages(message.about)
   messages.unshift({ ...message, at: Date.now() })
-  messages.splice(MAX_MESSAGES)
   if (!isDrawerRendered)
     render(h(MessageDrawer, { messages }), document.body.appendChild(document.createElement('div')))
   isDrawerRendered = true
 }
 
-/** Ids of the records that the shown messages are about. */
-export const shownRecords = () => messages.flatMap(({ about }) => about ?? [])
+/** The subjects of the shown messages. */
+export const shownSubjects = () => messages.flatMap(({ about }) => about ?? [])
 export function removeMessages(about: string) {
   removeWhere((message) => message.about === about)
   void closeNotifications(about)

@@ -2,18 +2,18 @@ const findServiceWorker = () => navigator.serviceWorker?.getRegistration?.()
 /** Notifications that the service worker has shown while the app was closed or hidden. */
 const shownNotifications = async () => (await (await findServiceWorker())?.getNotifications?.()) ?? []
 /** `data` as set by the service worker. It is missing if the notification only asks the user to open the app. */
-const recordOf = ({ data }: Notification) => (data as { about?: string } | null)?.about
+const subjectOf = ({ data }: Notification) => (data as { about?: string } | null)?.about
 
-/** Returns the ids of the records with a notification. Closes notifications that only ask the user to open the app. */
-export async function notifiedRecords(): Promise<string[]> {
+/** Returns the subjects of the notifications. Closes those that only ask the user to open the app. */
+export async function notifiedSubjects(): Promise<string[]> {
   const notifications = await shownNotifications()
   for (const notification of notifications) if (!notification.data) notification.close()
-  return notifications.flatMap((notification) => recordOf(notification) ?? [])
+  return notifications.flatMap((notification) => subjectOf(notification) ?? [])
 }
-/** Closes the notifications about a record, or all. */
+/** Closes the notification about a subject, or all notifications. */
 export async function closeNotifications(about?: string) {
   for (const notification of await shownNotifications())
-    if (about === undefined || recordOf(notification) === about) notification.close()
+    if (about === undefined || subjectOf(notification) === about) notification.close()
 }
 
 const saveSubscription = (subscription: PushSubscription | null) =>

@@ -60,7 +60,7 @@ export interface PushMessage extends PushEvent {
   text: string
   /** The text that is read aloud when the message arrives. */
   aloud?: string
-  /** Id of the record that the message is about, such as an order. Changes of its state remove the message. */
+  /** The subject, such as the id of an order. The newest message about it replaces the earlier one. */
   about?: string
   /** In ms. */
   sentAt?: number

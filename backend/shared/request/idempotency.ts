@@ -66,8 +66,7 @@ function decrypt(text: string, key: string): unknown {
 }
 
 /** Fields that change when somebody reads a record or writes in a conversation. They don't count as changes. */
-const READING_FIELDS =
-  'chosenAt heat hits isRead lastAt read seen shares toldPhones unread unseenBy viewedAt views'.split(' ')
+const READING_FIELDS = 'chosenAt heat hits isRead lastAt read seen shares unread unseenBy viewedAt views'.split(' ')
 function findRecord(record: string): Row | undefined {
   const [name, ...id] = record.split(' ')
   return tables.get(name)!.get(id.join(' '))

@@ -192,9 +192,14 @@ export const stopLists = () => recentLists.clear()
  * Runs work for each of the user's sockets that has this path and passes `test`, after everything that was sent to it
  * has arrived.
  */
-export function afterDelivery(personId: string, path: string, test: (params: string[]) => boolean, work: () => void) {
+export function afterDelivery(
+  personId: string,
+  path: string,
+  test: (params: string[]) => boolean,
+  work: (connection: SocketConnection) => void,
+) {
   for (const connection of connections.get(personId) ?? [])
-    if (connection.path === path && test(connection.params)) connection.afterDelivery(work)
+    if (connection.path === path && test(connection.params)) connection.afterDelivery(() => work(connection))
 }
 
 export const isConnected = (personId: string, path: string, test: (params: string[]) => boolean) =>

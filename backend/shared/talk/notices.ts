@@ -1,8 +1,8 @@
 import type { PushPayload } from 'contract/vj/push'
 import type { Area } from 'records/mini-apps'
-import { linkPhone, sendPush, withdrawPushes } from '../../phone'
+import { linkPhone, sendPush, withdrawPushes, type PushMessage } from '../../phone'
 import type { Data } from '../request/area'
-import { asSideEffect, table, type Row, type Table } from '../store'
+import { asSideEffect, table, type Row } from '../store'
 import { countedFor } from '../store/expiring-map'
 import { DAY } from '../time/paid-periods'
 import { noticeKinds, type NoticeKind } from './notice-kinds'
@@ -33,42 +33,15 @@ export function reportPresence(personId: string, token: string, { latitude, long
   linkPhone(personId, token, String(cid ?? ''))
 }
 
-interface PushOptions {
-  /** Text that phones read aloud when the message arrives. */
-  aloud?: string
-  /** Id of the record that the message is about. Changes of its state remove the message. */
-  about?: string
-}
 /** Sends a push message to all phones on which the user is logged in. */
 export const pushMessage = (
   personId: string,
   title: string,
   text: string,
   payload: PushPayload,
-  { aloud, about }: PushOptions = {},
-) => void sendPush(personId, { title, text, payload, aloud, about })
+  options: Omit<PushMessage, 'title' | 'text' | 'payload'> = {},
+) => sendPush(personId, { title, text, payload, ...options })
 export const removePushMessages = withdrawPushes
-
-/** A user's entry for a conversation. */
-interface Reader extends Row {
-  personId: string
-  /** Ids of the phones that have got a push message about the unread messages. Missing in older records. */
-  toldPhones?: string[]
-}
-export interface ChatPush extends Pick<PushOptions, 'about'> {
-  title: string
-  text: string
-  payload: PushPayload
-}
-/**
- * Sends a push message about a chat message. It is removed once the user has read the conversation on any phone, and
- * phones that have already got one about an unread message get no other. With `toAll`, all phones get and keep it.
- */
-export function pushChatMessage<T extends Reader>(readers: Table<T>, { id }: T, message: ChatPush, toAll = false) {
-  const { personId, toldPhones = [] } = readers.get(id)!
-  const phones = sendPush(personId, toAll ? message : { ...message, about: id }, toAll ? [] : toldPhones)
-  readers.change(id, { toldPhones: [...new Set([...toldPhones, ...phones])] } as Partial<T>)
-}
 
 const notifications = countedFor(DAY)
 /** Whether an invitation should notify its receiver: repeated invitations only do so once a day. */
@@ -95,7 +68,7 @@ export const notices = table<Notice>('notices', 'personId')
 export interface NoticeOptions extends Pick<Notice, 'aboutId' | 'providerId' | 'provider'> {
   /** What a tap on the push message opens. By default, the mini-app's list of notices. */
   opens?: PushPayload
-  /** Id of the record that the push message is about. Changes of its state remove the message. */
+  /** The push message's subject. It replaces the earlier message about it. */
   about?: string
   /** Set to false if the user has already got a push message about the same matter. */
   isPushed?: boolean

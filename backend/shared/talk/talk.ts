@@ -1,14 +1,15 @@
 import type { Chats } from 'contract'
 import type { HostChatListEntry, HostChatListFrame } from 'contract/vj/conversations'
 import type { Area } from 'records/mini-apps'
+import type { PushMessage } from '../../phone'
 import { Refusal, type Data } from '../request/area'
 import { authorOf, people, personIdOf, userIdIn, type Person } from '../request/people'
 import { beforeAccountDeletion } from '../person/account-deletion'
 import { sharePhone } from '../person/phone-numbers'
 import { ownPaper } from '../request/papers'
-import { isConnected, afterDelivery, push, pushList, socket } from '../request/sockets'
+import { afterDelivery, push, pushList, socket } from '../request/sockets'
 import { between, table, type Row } from '../store'
-import { pushChatMessage, removePushMessages, type ChatPush } from './notices'
+import { pushMessage, removePushMessages } from './notices'
 
 /** One user's entry for a conversation between two. */
 export interface Participant extends Row {
@@ -24,7 +25,6 @@ export interface Participant extends Row {
   unread: number
   /** The time of the last message; 0 without one. */
   lastAt: number
-  toldPhones: string[]
 }
 export interface Message extends Row {
   sessionId: string
@@ -67,8 +67,6 @@ beforeAccountDeletion((me) => {
 })
 const MESSAGES_PER_PAGE = 40
 export const CONVERSATIONS_PER_PAGE = 100
-/** Number of unread messages after which even `pushesAll` sends no further push messages. */
-const MAX_PUSHES = 20
 /** Maximum number of conversations in which a user can write to the same person without an answer. */
 const MAX_UNANSWERED = 10
 /** Maximum number of conversations that a user can open with the same person without an answer. */
@@ -88,6 +86,8 @@ export function pageWithHasOlder<T, Shown extends object>(
   if (found.length > size && page.length) page.push({ ...page.pop()!, hasOlder: true })
   return page
 }
+
+export type ChatPush = Pick<PushMessage, 'title' | 'text' | 'payload' | 'keepsText'>
 
 /** Functions that load a mini-app's conversations for the host app's chat list, by the number of the mini-app. */
 export const hostLists = new Map<
@@ -111,6 +111,11 @@ interface ConversationOptions<Entry extends HostChatListEntry = HostChatListEntr
   objectType: number
   /** Returns the phone number that the receiver gets with this message, if any. */
   phoneWith?(message: Message): string | undefined
+  /**
+   * Whether push messages stay on each phone until the conversation is opened there, as relatives may use the same
+   * account.
+   */
+  staysOnPhones?: boolean
   row(conversation: Conversation): Entry
 }
 
@@ -134,26 +139,27 @@ export const hasWritten = (
 ): boolean =>
   participants.find(side).some(({ sessionId }) => flags.some((flag) => hasSent(side.personId, sessionId, flag)))
 
-/** Marks the unread messages as read and returns them. */
-function read({ id, sessionId, personId: toId }: Participant): Message[] {
-  // The entry is missing if the account was deleted in the meantime.
-  const unread = participants.get(id)?.unread
-  if (!unread) return []
-  participants.change(id, { unread: 0, toldPhones: [] })
-  removePushMessages(id)
-  return messages
-    .find({ sessionId, toId, isRead: false }, { newest: true, limit: unread })
-    .map((message) => messages.change(message.id, { isRead: true })!)
-    .reverse()
-}
-
 /** The conversations of a mini-app, which also appear in the host app's chat list. */
 export function conversations<Entry extends HostChatListEntry>({
   area,
   objectType,
   phoneWith,
+  staysOnPhones,
   row,
 }: ConversationOptions<Entry>) {
+  /** Marks the unread messages as read and returns them. */
+  function read({ id, sessionId, personId: toId }: Participant): Message[] {
+    // The entry is missing if the account was deleted in the meantime.
+    const unread = participants.get(id)?.unread
+    if (!unread) return []
+    participants.change(id, { unread: 0 })
+    if (!staysOnPhones) removePushMessages(id)
+    return messages
+      .find({ sessionId, toId, isRead: false }, { newest: true, limit: unread })
+      .map((message) => messages.change(message.id, { isRead: true })!)
+      .reverse()
+  }
+
   /**
    * Returns a function that loads a page of conversations, newest first. It skips the first `newer` ones. 0 as `myType`
    * or `yourType` means all roles.
@@ -192,7 +198,7 @@ export function conversations<Entry extends HostChatListEntry>({
       if (hasTooManyUnanswered(silent) || (!known && silent.length >= MAX_OPENED))
         throw new Refusal('对方还没有回复您，请耐心等待')
       if (known) return known
-      const mine = participants.add({ ...side, sessionId: '', unread: 0, lastAt: 0, toldPhones: [] })
+      const mine = participants.add({ ...side, sessionId: '', unread: 0, lastAt: 0 })
       participants.add({
         ...mine,
         id: undefined,
@@ -246,7 +252,10 @@ export function conversations<Entry extends HostChatListEntry>({
       if (phone) sharePhone(fromId, toId, phone)
       return message
     },
-    pushToPeer: (receiver: Participant, push: ChatPush) => pushChatMessage(participants, receiver, push),
+    pushToPeer({ id: about, personId }: Participant, { title, text, payload, keepsText }: ChatPush) {
+      const { unread } = participants.get(about)!
+      pushMessage(personId, title, text, payload, { about, unread, keepsText })
+    },
     hasSent,
     latestFrom: (fromId: string, sessionId: string) => messages.first({ sessionId, fromId }, { newest: true }),
     /** Ids of the users to whom a user in this role has sent a message of this kind. */
@@ -274,22 +283,20 @@ interface TalkOptions<In extends keyof Chats> extends ConversationOptions {
   /** Returns changes to a request when it is accepted, or a notice if that isn't possible. */
   accept?(offer: Message): Outcome<In>
   noticesAfter?(message: Message): { to: string; text: NoticeText<In> }[]
-  /** Returns the push message for a receiver who doesn't have the conversation open. Some messages need none. */
+  /** Returns the push message for the receiver. Some messages need none. */
   pushFor?(receiver: Participant, message: Message): ChatPush | undefined
-  /** Whether each message needs a push message on all phones, not only the first unread one. */
-  pushesAll?: boolean
   /** Returns a notice to show below the messages when the user opens the conversation. */
   greet?(viewer: Participant): Chats[In]['notice'] | undefined
 }
 
 /** Conversations between users of a mini-app, with their sockets. */
 export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
-  const { root, message: shown, ownRow, prepare, accept, noticesAfter, pushFor, pushesAll, greet, ...place } = options
+  const { root, message: shown, ownRow, prepare, accept, noticesAfter, pushFor, greet, ...place } = options
   const { area } = place
   const LOG_PATH = root + 'chatLog/:me/:sessionId'
   const LIST_PATH = root + 'chatList/:me/:myType/:yourType'
   const store = conversations(place)
-  const { add, refreshHost } = store
+  const { add, read, refreshHost } = store
   const rows = store.rowsWith<object>(ownRow ?? place.row)
 
   function refreshLists(personId: string) {
@@ -312,19 +319,15 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
     return pageWithHasOlder(MESSAGES_PER_PAGE, found, (message) => shown(message, viewer)).reverse()
   }
 
-  /** Marks messages as read and shows this to both users. */
-  function markSeen(participant: Participant) {
+  /** Marks messages as read on the phone with this session, and shows this to both users. */
+  function markSeen(participant: Participant, token: string) {
+    removePushMessages(participant.id, token)
     const messages = read(participant)
     if (!messages.length) return
     messages.forEach(broadcastMessage)
     refreshLists(participant.personId)
   }
 
-  function pushToReceiver(receiverId: string, message: Message) {
-    const receiver = participants.get(receiverId)!
-    const push = pushFor?.(receiver, message)
-    if (push) pushChatMessage(participants, receiver, push, pushesAll && receiver.unread <= MAX_PUSHES)
-  }
   function sendMessage(participant: Participant, known: Data): Message {
     const { sessionId, personId: fromId, peerId } = participant
     // Show both users that the earlier messages were read.
@@ -336,10 +339,10 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
     refreshLists(fromId)
     refreshLists(peerId)
     if (!peerBefore) return message
+    const push = pushFor?.(peerBefore, message)
+    if (push) store.pushToPeer(peerBefore, push)
     const isHere = ([, id]: string[]) => id === sessionId
-    // Another phone of the user may have the conversation open. This one doesn't show the push message then.
-    if (pushesAll || !isConnected(peerId, LOG_PATH, isHere)) pushToReceiver(peerBefore.id, message)
-    afterDelivery(peerId, LOG_PATH, isHere, () => markSeen(peerBefore))
+    afterDelivery(peerId, LOG_PATH, isHere, ({ token }) => markSeen(peerBefore, token))
     return message
   }
   function receiveMessage(participant: Participant, { flag, ...more }: Data) {
@@ -375,14 +378,14 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
   })
   const latest = new Map<string, object>()
   socket(LOG_PATH, (connection) => {
-    const { me, params, device, send } = connection
+    const { me, params, device, token, send } = connection
     const [id, sessionId] = params
     const participant = participants.first({ sessionId, personId: me.id })
     if (id !== userIdIn(area, me.id) || !participant) return false
     send(history(participant))
     const greeting = greet?.(participant)
     if (greeting) send(greeting)
-    connection.afterDelivery(() => markSeen(participant))
+    connection.afterDelivery(() => markSeen(participant, token))
     const phone = `${device} ${participant.id}`
     latest.set(phone, connection)
     return {
@@ -395,11 +398,6 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
       },
       closed() {
         if (latest.get(phone) === connection) latest.delete(phone)
-        if (pushesAll) return
-        // Messages that were sent after the phone lost the connection haven't caused a push message.
-        const { unread, lastAt } = participants.get(participant.id) ?? participant
-        if (unread && lastAt !== participant.lastAt && !isConnected(me.id, LOG_PATH, ([, id]) => id === sessionId))
-          pushToReceiver(participant.id, messages.first({ sessionId }, { newest: true })!)
       },
     }
   })

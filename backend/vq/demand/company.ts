@@ -4,6 +4,7 @@ import { oneOf } from '../../shared/store'
 import { HOUSEKEEPING, REPAIR } from '../companies'
 import {
   demandOrders,
+  markNewOrdersSeen,
   moveOrder,
   nameOf,
   offeredTo,
@@ -29,6 +30,7 @@ for (const [root, kind] of [
 ] as const) {
   route(`GET ${root}/getWaiterOrderList`, ({ me, data }) => {
     const tab = tabs[Number(data.type)]?.flatMap(statesWith)
+    if (!tab) markNewOrdersSeen(me, kind)
     const match = { providerPerson: me.id, isSpecial: kind, state: tab && oneOf(tab), words: data.search }
     const own = demandOrders.find(match, { newest: true })
     const company = providersOf(me.id).find(({ isSpecial }) => isSpecial === kind)

@@ -534,14 +534,20 @@ test("possible providers are notified of an order once, and master and customer 
     return () => frames.splice(0).map(({ kind, payload, aloud, about }) => payload ?? { kind, aloud, about })
   }
   const [toLin, toZhou] = [await pushesTo(lin, 'phone of lin'), await pushesTo(zhou, 'phone of zhou')]
-  const id = await order()
+  demandOrders.remove({ state: 'open' })
+  const [id, other] = [await order(), await order({ appointmentTime: '2026-12-24 14:00-16:00' })]
+  await payDeposit(other)
+  toZhou()
   await payDeposit(id)
   expect([toLin(), toZhou()]).toEqual([[], [{ type: '1', isSpecial: 0 }]])
   // The app also asks for these messages.
   for (const type of [1, 4, 8]) await zhou.request('vqapp/appMessage', { type, orderId: id, isSpecial: 0 })
   await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
-  // Accepting the order removes its push message from the phones of all providers.
-  expect([toLin(), toZhou()]).toEqual([[], [{ kind: 'over', about: id }]])
+  expect([toLin(), toZhou()]).toEqual([[], []])
+  // The push message about new orders disappears with the last one.
+  await lin.request('vqapp/waiterOrder/deleteWaiterOrder', { orderId: other })
+  const over = { kind: 'over', about: expect.stringContaining('new orders') }
+  expect([toLin(), toZhou()]).toEqual([[], [over]])
 
   const details = { type: '8', orderId: id, isSpecial: 0 }
   await acceptByZhou(id)
@@ -549,14 +555,15 @@ test("possible providers are notified of an order once, and master and customer 
   await zhou.request('vqapp/waiterOrder/deleteWaiterOrderShiFu', { orderid: id, cancelType: 2 })
   await vi.advanceTimersByTimeAsync(10_000)
   // The message about the return replaces the one that named the master.
-  expect(toLin()).toEqual([{ kind: 'over', about: `${id} customer` }, details])
+  expect(toLin()).toEqual([details])
   await lin.request('vqapp/waiterOrder/deleteWaiterOrder', { orderId: id })
   expect([toLin(), toZhou()]).toEqual([[], []])
 
   const next = await order({ appointmentTime: '2026-12-24 10:00-12:00' })
   await payDeposit(next)
+  await zhou.request('vqapp/waiterOrderJieDan/jiedandating', { isSpecial: 0 })
+  expect(toZhou()).toEqual([{ type: '1', isSpecial: 0 }, over])
   await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: next })
-  toZhou()
   await lin.request('vqapp/waiterOrder/deleteWaiterOrder', { orderId: next })
   expect(toZhou()).toEqual([{ type: '4', orderId: next, isSpecial: 0 }])
 })

@@ -22,6 +22,7 @@ import {
   searchResults,
   takeOrder,
   lateReason,
+  markNewOrdersSeen,
   type DemandOrder,
 } from './order'
 import { notifyCustomer, PROGRESS, providerText } from './notices'
@@ -51,6 +52,7 @@ function mastersOf({ id }: Person, { isSpecial }: Data) {
 
 route('POST waiterOrderJieDan/jiedandating', ({ me, data }) => {
   const masterProviders = mastersOf(me, data)
+  markNewOrdersSeen(me, MASTER)
   const near = nearestFirst(offeredTo(masterProviders), data)
   return pageOf(near, data).map((order) => orderForProvider(order))
 })

@@ -1,7 +1,7 @@
 import type { PushPayload } from 'contract/vj/push'
 import { beforeAccountDeletion } from '../../shared/person/account-deletion'
 import { DELETED_USER } from '../../shared/request/people'
-import { markNoticesRead, notices, notify, removePushMessages, type NoticeOptions } from '../../shared/talk/notices'
+import { markNoticesRead, notices, notify, type NoticeOptions } from '../../shared/talk/notices'
 import { delayedJob } from '../../shared/time/jobs'
 import { DAY } from '../../shared/time/paid-periods'
 import { companies } from '../companies'
@@ -38,11 +38,12 @@ export function notifyProvider(order: DemandOrder, text: string) {
 /** Sends a notice whose push message replaces the receiver's earlier one about the order. */
 function notifyLatest(order: DemandOrder, to: 'customer' | 'provider', text: string, options: NoticeOptions) {
   const { id, personId, providerPerson, visit } = order
-  const about = `${id} ${to}`
-  removePushMessages(about)
   // The receiver may have several orders for the same service.
   const textWithVisit = `${text}上门时间：${visit}。`
-  notify(to === 'customer' ? personId : providerPerson, 'vq', PROGRESS, textWithVisit, { ...options, about })
+  notify(to === 'customer' ? personId : providerPerson, 'vq', PROGRESS, textWithVisit, {
+    ...options,
+    about: `${id} ${to}`,
+  })
 }
 export const markProgressRead = (personId: string) => markNoticesRead(personId, 'vq', PROGRESS)
 

@@ -2,10 +2,11 @@ import type { WaiterOrder } from 'contract/vq/orders'
 import type { Score } from 'contract/vq/reviews'
 import { withDoor } from 'records/flat-numbers'
 import { orderCodes, orderMoves, visitStart, type OrderParty, type OrderState } from 'records/vq/demand'
+import { convertSubjects } from '../../phone'
 import { delayedJob, everyDay } from '../../shared/time/jobs'
 import { beforeAccountDeletion } from '../../shared/person/account-deletion'
 import { moves } from '../../shared/time/moves'
-import { removePushMessages } from '../../shared/talk/notices'
+import { pushMessage, removePushMessages } from '../../shared/talk/notices'
 import { Refusal } from '../../shared/request/area'
 import { isFromBalance, refundOrder, refundTarget } from '../../shared/money/orders'
 import { authorOf, DELETED_USER, userIdIn, type Person } from '../../shared/request/people'
@@ -17,8 +18,8 @@ import { afterCommit, between, not, oneOf, table, type Row } from '../../shared/
 import { countedFor } from '../../shared/store/expiring-map'
 import { DAY } from '../../shared/time/paid-periods'
 import { countdown, timeText } from '../../shared/time/times'
-import { sendPushes } from '../announcements'
 import { categoryNamed, categoryOf } from '../categories'
+import { permissions } from '../permissions'
 import { contactText, notifyCustomer, notifyProvider, providerText } from './notices'
 import { MASTER, providersIn, providersOf, isSuitable, type Provider } from './providers'
 
@@ -120,7 +121,7 @@ export const moveOrder = moves(demandOrders, {
   moves: orderMoves,
   parties: partiesOf,
   late: lateReason,
-  moved: ({ id }) => removePushMessages(id),
+  moved: endNewOrders,
 })
 
 const isOffered = (order: DemandOrder, provider: Provider) =>
@@ -128,6 +129,25 @@ const isOffered = (order: DemandOrder, provider: Provider) =>
   order.personId !== provider.personId &&
   !order.leftBy.includes(provider.personId) &&
   isSuitable(order, provider)
+
+/** The subject of push messages about new orders for a master or a company. */
+const newOrdersFor = ({ id }: Provider) => `${id} new orders`
+/** Removes the push messages about new orders in this city from providers for whom none is open any more. */
+function endNewOrders({ code }: DemandOrder) {
+  const open = demandOrders.find({ state: 'open', code: inRegion(code.slice(0, 4) + '00') })
+  for (const provider of providersIn(code))
+    if (!open.some((order) => isOffered(order, provider))) removePushMessages(newOrdersFor(provider))
+}
+/** Removes the push messages about new orders, as the user has opened the list as a master or for a company. */
+export function markNewOrdersSeen(me: Person, kind: Provider['isSpecial']) {
+  for (const provider of providersOf(me.id)) if (provider.isSpecial === kind) removePushMessages(newOrdersFor(provider))
+}
+// Earlier versions had a push message for each new order.
+convertSubjects(({ about, personId, payload }) => {
+  if (!demandOrders.get(about) || payload.type !== '1') return
+  const provider = providersOf(personId).find(({ isSpecial }) => isSpecial === payload.isSpecial)
+  return provider && newOrdersFor(provider)
+})
 
 const MAX_OFFERED = 300
 /** Orders that these providers can take, newest first within each city. */
@@ -173,18 +193,24 @@ export function publish(id: string, changes: Partial<DemandOrder> = {}) {
 /** Maximum number of orders that a customer can cancel in a day before masters aren't notified any more. */
 const MAX_CANCELLED = 5
 function announce(order: DemandOrder) {
-  const { id, personId, code } = order
+  const { personId, code } = order
   const today = between(Date.now() - DAY, Infinity)
   if (demandOrders.count({ personId, cancelledBy: 'customer', createdAt: today }) >= MAX_CANCELLED) return
   const providers = providersIn(code).filter((provider) => isOffered(order, provider))
   // A user may be a master and own a company, but gets one message.
-  const kinds = new Map(providers.map(({ personId, isSpecial }) => [personId, isSpecial]))
-  const receivers = [...kinds].map(([personId, isSpecial]) => ({
-    personId,
-    payload: { type: '1', isSpecial } as const,
-  }))
-  const text = '附近有新的上门服务订单，点击查看'
-  sendPushes(receivers, { title: '新订单', text, aloud: '您有新的上门服务订单', about: id })
+  for (const provider of new Map(providers.map((provider) => [provider.personId, provider])).values()) {
+    const { personId, isSpecial } = provider
+    pushMessage(
+      personId,
+      '新订单',
+      '附近有新的上门服务订单，点击查看',
+      { type: '1', isSpecial },
+      {
+        about: newOrdersFor(provider),
+        aloud: permissions.of(personId).message14 ? '您有新的上门服务订单' : undefined,
+      },
+    )
+  }
 }
 const endOffer = delayedJob<{ id: string; until: number }>('demand order: nobody came', ({ id, until }) => {
   const order = demandOrders.get(id)

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { PASSWORD, phoneOf } from '../../seed/people'
 import { openBackends } from '../../testing'
 
 const HOUR = 3600_000
@@ -422,13 +423,15 @@ test('each message of a doctor causes a push message, as a later one may correct
   frames.length = 0
   for (const content of ['每天两片', '更正：每天半片']) chat.send({ flag: 0, title: content, content })
   expect(frames).toMatchObject([{ text: '每天两片' }, { text: '更正：每天半片' }])
-  for (let count = 0; count < 50; count++) chat.send({ flag: 0, title: '在吗', content: '在吗' })
-  expect(frames).toHaveLength(20)
 
   // A relative reads the consultation on another phone.
-  openChat(patient, sessionId)
+  const login = { username: phoneOf(12), password: PASSWORD, type: 'mima' }
+  const { data: token } = await backends.request('vj/login', login, '', 'phone of a relative')
+  openChat({ ...patient, token }, sessionId).close()
   chat.send({ flag: 0, title: '请马上去急诊', content: '请马上去急诊' })
-  expect(frames.slice(20)).toMatchObject([{ text: '请马上去急诊' }])
+  expect(frames.slice(2)).toMatchObject([{ title: expect.stringContaining('（3条新消息）'), text: '请马上去急诊' }])
+  openChat(patient, sessionId)
+  expect(frames.slice(3)).toMatchObject([{ kind: 'over' }])
 })
 
 test("a push message tells the doctor's phone which patient has written", async () => {

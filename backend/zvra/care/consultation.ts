@@ -236,7 +236,7 @@ route('POST user/refund', ({ me, data }) => {
 })
 
 /** Returns the messages of one consultation. */
-route('POST upservice/record/getChatLog', ({ me, data }) => {
+route('POST upservice/record/getChatLog', ({ me, token, data }) => {
   const care = careOf(data.id, me)
   if (care.isVisit || !care.startedAt) throw new Refusal('记录不存在或已删除')
   const { personId, providerId, type, startedAt, sessionId } = care
@@ -246,7 +246,7 @@ route('POST upservice/record/getChatLog', ({ me, data }) => {
     Infinity,
   )
   // This page has no socket, which would mark the messages as read.
-  if (nextStart === Infinity) medicalTalk.markSeen(medicalTalk.participantIn(me, sessionId))
+  if (nextStart === Infinity) medicalTalk.markSeen(medicalTalk.participantIn(me, sessionId), token)
   const messages = medicalTalk
     .messagesBetween(sessionId, startedAt, Math.min(nextStart - 1, Number.MAX_SAFE_INTEGER))
     .map((message, index): ConsultLogEntry => ({
