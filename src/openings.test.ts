@@ -125,6 +125,10 @@ test('a message brings a banner unless its conversation is on the screen', async
     ['/pages-lnq/news/chatFrame/chatFrame?recvId=5', (recvId) => ({ type: '17', recvId, userType: '1' })],
     ['/pages-kvr/qin/liaotian?author=5', (author) => ({ type: '15', author })],
     ['/pages-kvr/qin/qinyouqun?shuju=5', (shuju) => ({ type: '15', shuju })],
+    [
+      '/pages-frs/message/privateChat?author=5&shenfen=1&toshenfen=2',
+      (author) => ({ type: '11', identityLevel: 2, author }),
+    ],
     ['/pages-qf/doctor/liaotian?author=5&shenfen=1&toshenfen=2', (author) => ({ type: '16', author, toshenfen: 2 })],
     ['/pages-qf/doctor/liaotian?author=5&shenfen=2&toshenfen=1', (author) => ({ type: '12', author, isFolk: 0 })],
     [

@@ -5,7 +5,7 @@ import { findPerson, people, userIdIn, type Person } from '../shared/request/peo
 import { idsFromJson } from '../shared/request/validation'
 import { oneOf, table, type Row } from '../shared/store'
 import { countedFor } from '../shared/store/expiring-map'
-import { mayNotifyOfInvitation, notify, pushMessage } from '../shared/talk/notices'
+import { mayNotifyOfInvitation, notify, pushMessage, removePushMessages } from '../shared/talk/notices'
 import { DAY } from '../shared/time/paid-periods'
 import { timeText } from '../shared/time/times'
 import { hallName, requireAltar, type HallKind } from './altars'
@@ -36,6 +36,7 @@ interface SmsInvitation extends Row {
 }
 const smsInvitations = table<SmsInvitation>('hall_awaited', 'phone', 'hallId')
 onHallDeletion((hallId) => {
+  for (const { id } of invitations.find({ hallId })) removePushMessages(id)
   invitations.remove({ hallId })
   smsInvitations.remove({ hallId })
 })
@@ -44,6 +45,12 @@ export const inviteRelative = (fromId: string, personId: string, createdAt?: num
   invitations.add({ personId, fromId, type: RELATIVE_TYPE, hallId: '', state: 0, seen: false, createdAt })
 export const inviteToHall = (kind: HallKind, hallId: string, fromId: string, personId: string, createdAt?: number) =>
   invitations.add({ personId, fromId, type: hallTypes[kind], hallId, state: 0, seen: false, createdAt })
+
+/** Marks an invitation as seen, and stores the answer if there is one. */
+function markSeen(id: string, answer: Partial<Pick<InvitationRow, 'state'>> = {}) {
+  invitations.change(id, { ...answer, seen: true })
+  removePushMessages(id)
+}
 
 /** Adds the valid invitations that the phone number got before the user had an account. */
 function deliverSmsInvitations({ id: personId, phone }: Person) {
@@ -74,8 +81,7 @@ route('POST invite/searchList', ({ me }) => {
   })
 })
 route('GET invite/updateList', ({ me, data }) => {
-  for (const { id } of invitations.find({ personId: me.id, id: oneOf(idsFromJson(data.id)) }))
-    invitations.change(id, { seen: true })
+  for (const { id } of invitations.find({ personId: me.id, id: oneOf(idsFromJson(data.id)) })) markSeen(id)
 })
 
 function becomeRelatives(inviterId: string, me: Person) {
@@ -91,15 +97,15 @@ route('GET invite/addInvite', ({ me, data }) => {
   // The other user has already sent a request to the caller, so accept that one.
   const reverseInvitation = invitations.first({ personId: me.id, fromId: id, type: RELATIVE_TYPE, state: 0 })
   if (reverseInvitation) {
-    invitations.change(reverseInvitation.id, { state: 1, seen: true })
+    markSeen(reverseInvitation.id, { state: 1 })
     becomeRelatives(id, me)
     return new Reply('对方也邀请了您，你们已成为亲友')
   }
   if (privacy.of(id).sousuo || !foundUserOf(me, id)) throw new Refusal('对方不可添加')
   if (!invitations.first({ personId: id, fromId: me.id, type: RELATIVE_TYPE, state: 0 })) {
-    inviteRelative(me.id, id)
+    const { id: about } = inviteRelative(me.id, id)
     if (mayNotifyOfInvitation('relatives', me.id, id))
-      pushMessage(id, '亲友邀请', `${me.nickname}邀请您加入TA的亲友团`, { type: '14' })
+      pushMessage(id, '亲友邀请', `${me.nickname}邀请您加入TA的亲友团`, { type: '14' }, { about })
   }
   return new Reply('邀请已发送，请等待对方同意')
 })
@@ -109,7 +115,7 @@ route('GET invite/updateInvite', ({ me, data }) => {
   if (type !== RELATIVE_TYPE || (answer !== 1 && answer !== 2)) throw new Refusal('请求有误，请重试')
   if (state === answer) return
   if (state) throw new Refusal('该邀请已处理')
-  invitations.change(id, { state: answer, seen: true })
+  markSeen(id, { state: answer })
   if (answer === 1) becomeRelatives(requireUser(fromId).id, me)
 })
 
@@ -155,9 +161,9 @@ function inviteByPhone(kind: HallKind, { id, phone: givenPhone, userId }: Data, 
   }
   if (membershipIn(hallId, person.id)) throw new Refusal('对方已是成员')
   if (isInvited(hallId, person.id)) return new Reply(ALREADY_INVITED)
-  inviteToHall(kind, hallId, me.id, person.id)
+  const { id: about } = inviteToHall(kind, hallId, me.id, person.id)
   if (mayNotifyOfInvitation(hallId, me.id, person.id))
-    pushMessage(person.id, '祠堂邀请', `${me.nickname}邀请您加入${hallName(altar)}`, { type: '14', hall: 1 })
+    pushMessage(person.id, '祠堂邀请', `${me.nickname}邀请您加入${hallName(altar)}`, { type: '14', hall: 1 }, { about })
   return new Reply('邀请已发送，请等待对方同意')
 }
 route('GET JST/addInviteJST', ({ me, data }) => inviteByPhone('memorial', data, me))
@@ -170,7 +176,7 @@ function answerHallInvitation(kind: HallKind, invitationId: unknown, answer: num
   if (state) throw new Refusal('该邀请已处理')
   // The sender may have lost the right to invite since then.
   if (answer === 1 && !canManage(hallId, fromId)) throw new Refusal('该邀请已失效')
-  invitations.change(id, { state: answer, seen: true })
+  markSeen(id, { state: answer })
   if (answer !== 1) return
   join(kind, hallId, me.id)
   // Users can leave and join again with the same link.

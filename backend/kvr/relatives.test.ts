@@ -133,11 +133,15 @@ test('two users who invite each other become relatives, and an invitation can be
   const { id: strangerId } = findPerson(idOf(stranger))!
   people.change(strangerId, { phone: '13700000016' })
   expect(await loadVisibleNumber()).toBe('13800000016')
+  await stranger.request('vj/realTimeArea/add', { cid: 'phone of stranger' })
+  const { frames: pushMessages } = backends.open('phone/inbox', '', 'phone of stranger')
   expect(await invite(su, stranger)).toMatchObject({ code: 200 })
   const [{ id }] = (await stranger.request('qpapi/invite/searchList', {})).data
   const answer = (caller: Caller, state: number) => caller.request('qpapi/invite/updateInvite', { id, state })
   expect(await answer(su, 1)).toMatchObject({ code: 400 })
+  expect(pushMessages).toMatchObject([{ title: '亲友邀请', about: id }])
   expect(await answer(stranger, 2)).toMatchObject({ code: 200 })
+  expect(pushMessages.slice(1)).toEqual([{ kind: 'over', about: id }])
   expect(await answer(stranger, 1)).toMatchObject({ code: 400 })
   expect(await areRelatives()).toBe(false)
   await invite(su, stranger)

@@ -17,4 +17,9 @@ test("a message disappears with its subject, and the one below isn't shown again
   await tap('查看收到的消息')
   expect(screenText()).toContain('您好')
   expect(screenText()).not.toContain('附近有新的订单')
+  // The newest message about a subject replaces the earlier one.
+  for (const text of ['师傅已接单', '师傅退回了您的订单']) show(text, '8')
+  await flush(10)
+  expect(screenText()).toContain('师傅退回了您的订单')
+  expect(screenText()).not.toContain('师傅已接单')
 })
