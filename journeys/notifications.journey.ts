@@ -63,9 +63,11 @@ test('a closed app shows notifications, and a tap opens their page', async () =>
   await expect.poll(() => shown(worker)).toEqual([])
 
   await phone.goto('about:blank')
-  for (const text of ['师傅已接单', '请支付30元']) pushMessage(id, '订单进展', text, { type: '3' })
-  await wake(phone)
-  await expect.poll(() => shown(worker)).toEqual(['订单进展: 师傅已接单', '订单进展: 请支付30元'])
+  for (const text of ['师傅已接单', '请支付30元']) {
+    pushMessage(id, '订单进展', text, { type: '3' }, { about: 'order' })
+    await wake(phone)
+    await expect.poll(() => shown(worker)).toEqual([`订单进展: ${text}`])
+  }
   await phone.goto(testApp.address + '/#/pages/seting/set')
   await phone.getByText('退出登录').waitFor()
   await worker.evaluate(TAP)
