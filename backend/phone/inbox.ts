@@ -203,7 +203,7 @@ export function withdrawPushes(about: string, token?: string) {
 
 /** The subjects of news begin with this. */
 const NEWS = 'news: '
-/** Shows news in the user's open apps, in place of earlier news with the same title. It is neither stored nor rings. */
+/** Shows news in the user's open apps, in place of earlier news with the same title. Closed phones never get them. */
 export function sendNews(personId: string, news: Pick<PushContent, 'title' | 'text' | 'payload'>) {
   const frame = { kind: 'push', ...news, id: newId(), about: NEWS + news.title, sentAt: Date.now() }
   for (const phone of loggedInPhones(personId)) sendFrame(phone, frame)
