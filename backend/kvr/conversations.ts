@@ -1,6 +1,6 @@
 import type { FamilyMessage } from 'contract/kvr/chat'
 import { convertSubjects } from '../phone'
-import { between, newId, table, type Row } from '../shared/store'
+import { between, newId, table, type Match, type Row } from '../shared/store'
 import { removePushMessages } from '../shared/talk/notices'
 
 /** A participant in a conversation, or a member of a group. */
@@ -92,7 +92,11 @@ export function addMessage(
   return messages.add({ talk, messageId, fromId, type, payload, recalled: false, createdAt })
 }
 
+export function removeParticipants(match: Pick<Match<Participant>, 'talk' | 'personId'>) {
+  for (const { id } of participants.find(match)) removePushMessages(id)
+  participants.remove(match)
+}
 export function deleteConversation(talk: string) {
-  participants.remove({ talk })
+  removeParticipants({ talk })
   messages.remove({ talk })
 }

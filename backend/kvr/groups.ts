@@ -5,7 +5,7 @@ import { people, userIdIn, type Person } from '../shared/request/people'
 import { idsFromJson, validText } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
 import { relativesOf, requireUser } from './relatives'
-import { deleteConversation, participants, type Participant } from './conversations'
+import { deleteConversation, participants, removeParticipants, type Participant } from './conversations'
 
 const { route } = area('kvr')
 
@@ -102,14 +102,14 @@ route('GET qinyouqun/addQunUser', ({ me, data }) =>
   addMembers(requireParticipant(data.qunId, me).talk, validRelativeIds(data.userId, me)),
 )
 route('GET qinyouqun/deleteByUser', ({ me, data }) => {
-  const { id, talk } = requireParticipant(data.qunId, me)
+  const { talk } = requireParticipant(data.qunId, me)
   const isOwner = groups.get(talk)!.ownerId === me.id
   const target = requireUser(data.userId)
   if (target.id !== me.id) {
     if (!isOwner) throw new Refusal('只有群主可以移除成员')
-    participants.remove({ talk, personId: target.id })
+    removeParticipants({ talk, personId: target.id })
   } else if (isOwner) endGroup(talk)
-  else participants.remove({ id })
+  else removeParticipants({ talk, personId: me.id })
 })
 route('GET qinyouqun/updateQunName', ({ me, data }) => {
   const { talk } = requireParticipant(data.qunId, me)

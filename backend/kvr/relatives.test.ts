@@ -211,6 +211,8 @@ test('messages arrive as push messages, also while the mini-app is open', async 
   write('路上小心')
   const texts = pushMessages.filter(({ kind }) => kind === 'push')
   expect(texts).toMatchObject([{ text: '周末回家吗' }, { text: '几点到' }])
+  await lin.request('qpapi/qinyouqun/deleteByUser', { qunId: groupId, userId: idOf(ye) })
+  expect(pushMessages.at(-1)).toMatchObject({ kind: 'over' })
 })
 
 test('after an invitation by SMS and the registration, the user is asked to join the hall', async () => {
