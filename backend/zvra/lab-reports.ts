@@ -50,7 +50,7 @@ const VALUE = new RegExp(`^(${NUMBER})([↑↓HL]?)$`)
 const RANGE = new RegExp(`^(${NUMBER})[-~—–]+(${NUMBER})$`)
 const LIMIT = new RegExp(`^([<>≤≥])=?(${NUMBER})$`)
 /** Results and references that are words, such as "阳性" and "阴性(-)". */
-const WORDS = /[阴阳]性|未见|检出|清亮|透明$|浊|黄色/
+const WORDS = /^\P{L}*(?:[弱强]?[阴阳]性|未见\p{L}*|未?检出|清亮|透明|[微浑混]?浊|[淡深]?黄色?)\P{L}*$/u
 /** Returns the lowest and highest normal value. */
 function limitsOf(text: string): [low: number, high: number] | undefined {
   const [, low, high] = RANGE.exec(text) ?? []
