@@ -31,7 +31,8 @@ export function processFor<Job extends object, Reply>(file: string, timeoutMs: n
       child.channel!.unref()
       return child
     },
-    (child) => child.connected && child.disconnect(),
+    // A busy process wouldn't notice the end of its connection.
+    (child) => child.kill('SIGKILL'),
     timeoutMs,
   )
   const run = (job: Job): Promise<Reply | undefined> => withProcess((child) => reply(child, job))
