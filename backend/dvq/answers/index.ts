@@ -11,8 +11,8 @@ export interface Solution {
 
 export const exercises = table<Row & Solution & { question: string }>('exercises')
 
-/** Matches the number of an exercise: "3.", "3、" or "(3)". Doesn't match "3.5" or "(3)+5". */
-const NUMBER = /^\s*(?:\d{1,2}\s*(?:[、)）]|[.．](?!\d))|[(（]\s*\d{1,2}\s*[)）](?!\s*[-+×÷−]))\s*/
+/** Matches the number of an exercise: "3.", "3、", "(3)" or "③". Doesn't match "3.5". */
+const NUMBER = /^\s*(?:[①-⑳]|\d{1,2}\s*(?:[、)）]|[.．](?!\d))|[(（]\s*\d{1,2}\s*[)）])\s*/
 const withoutNumber = (question: string) => question.replace(NUMBER, '').trim()
 
 /** Characters that text recognition confuses. */

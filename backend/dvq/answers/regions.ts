@@ -12,12 +12,12 @@ export interface Exercise extends Box {
   isCertain: boolean
 }
 
-/** Matches the number of an exercise: "3.", "3、", "(3)" or "③". Doesn't match "(3)+5". */
+/** Matches the number of an exercise: "3.", "3、", "(3)" or "③". */
 const NUMBER = new RegExp(
-  `^\\s*(?:[${NUMBER_IN_CIRCLE}①-⑳]|[(（](\\d{1,2})[)）](?!\\s*[-+×÷])|(\\d{1,2})\\s*[.．、,，)）])[.．、]?\\s*`,
+  `^\\s*(?:[${NUMBER_IN_CIRCLE}①-⑳]|[(（](\\d{1,2})[)）]|([1-9]\\d?)\\s*[.．、,，)）])[.．、]?\\s*`,
 )
 /** Matches texts with a line that may begin with a number such as "3.5". */
-const UNSURE = /^\s*\d{1,2}\s*[.．,，]\s*\d/m
+const UNSURE = /^\s*[1-9]\d?\s*[.．,，]\s*\d/m
 
 interface Numbered {
   /** 0 for numbers in circles, as they are often misread. Missing if there is no number. */
@@ -46,14 +46,20 @@ const pieceOf = (line: RecognisedLine): Piece => ({
   isCertain: line.characters.every(({ certainty }) => certainty >= CERTAIN),
 })
 
-/** Splits a line behind a "=" that is followed by the number of the next exercise. */
+/** Whether a text begins with a number and an exercise. Doesn't match the result in "x+4.5=12.5". */
+function isNumberedExercise(text: string): boolean {
+  const { value, question } = withoutNumber(text)
+  return value !== undefined && /[=＝\p{Script=Han}]/u.test(question)
+}
+
+/** Splits a line behind a "=" that is followed by the next exercise. */
 function splitLine(line: RecognisedLine): RecognisedLine[] {
   const { characters } = line
   const at = characters.findIndex(
     ({ text }, index) =>
       text !== ' ' &&
       /[=＝]\s*$/.test(textOf(characters.slice(0, index))) &&
-      withoutNumber(textOf(characters.slice(index))).value !== undefined,
+      isNumberedExercise(textOf(characters.slice(index))),
   )
   if (at < 1) return [line]
   const part = (characters: RecognisedLine['characters']) => ({ ...line, characters, text: textOf(characters) })

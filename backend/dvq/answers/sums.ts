@@ -49,8 +49,7 @@ function quotientOf(left: Value, [a, b, c, d]: Value): Value {
 /** Normalises operators. A blank becomes "□". */
 const normalise = (text: string) =>
   text
-    .replace(/²/g, '^2')
-    .replace(/³/g, '^3')
+    .replace(/[⁰¹²³⁴-⁹⁻]+/g, '^$& ')
     .normalize('NFKC')
     .replace(/[—–−]/g, '-')
     .replace(/\(\s*\)|\[\s*\]|_{2,}|(?<=^|[-+×÷=])\s*口(?=\s*(?:$|[-+×÷=]))/g, '□')

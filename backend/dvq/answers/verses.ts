@@ -24,6 +24,8 @@ function fillIn(text: string): Solution | undefined {
   const quoted = text
     .replace(/^[^，。]*[:：]/, '')
     .replace(BLANK, '□')
+    // Text recognition doesn't read the line in "床前明月光，______".
+    .replace(/^[^□]*[，,]\s*$/, '$&□')
     .replace(/□+/g, '□')
     .replace(/[^\p{Script=Han}□]+/gu, '|')
     .replace(/^\|+|\|+$/g, '')
