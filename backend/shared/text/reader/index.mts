@@ -1,8 +1,17 @@
 /** Runs as a separate process, which reads the text on pictures. */
-import { NUMBER_IN_CIRCLE, type RecognisedLine, UNREAD } from '../recognised.ts'
+import { type Box, NUMBER_IN_CIRCLE, type RecognisedLine, UNREAD } from '../recognised.ts'
 import sharp from 'sharp'
-import { lineIn, findTexts, readLine, textHeight, type Character, type Picture, type TextBox } from './models.mts'
-import { findSigns, type Sign } from './signs.mts'
+import {
+  lineIn,
+  LINE_HEIGHT,
+  findTexts,
+  readLine,
+  textHeight,
+  type Character,
+  type Picture,
+  type TextBox,
+} from './models.mts'
+import { findSigns, readNumber, type Sign } from './signs.mts'
 
 const HAN = /\p{Script=Han}/u
 const middleOf = ({ from, to }: Pick<Character, 'from' | 'to'>) => (from + to) / 2
@@ -16,8 +25,17 @@ function placeIn(text: TextBox, { x, y }: { x: number; y: number }) {
 function pointOn({ x, y, angle }: TextBox, along: number) {
   return { x: x + along * Math.cos(angle), y: y + along * Math.sin(angle) }
 }
+const centreOf = ({ left, right, top, bottom }: Box) => ({ x: (left + right) / 2, y: (top + bottom) / 2 })
 const startOf = (text: TextBox) => pointOn(text, -text.length / 2)
 const endOf = (text: TextBox) => pointOn(text, text.length / 2)
+
+/** Returns where a shape is on the upright line that `lineIn` returns. */
+function placeOnLine(text: TextBox, shape: Box): Pick<Character, 'from' | 'to'> {
+  const scale = text.height / LINE_HEIGHT
+  const middle = placeIn(text, centreOf(shape)).along + text.length / 2
+  const half = (shape.right - shape.left) / 2
+  return { from: (middle - half) / scale, to: (middle + half) / scale }
+}
 
 /** Returns the gap between two texts on one line, relative to their height. Other texts have none. */
 function gapBetween(left: TextBox, right: TextBox): number | undefined {
@@ -225,30 +243,81 @@ function replaceFraction({ pixels, width }: Picture, { left, top, right, bottom 
   }
 }
 
+/** Minimum height of an exponent and of the gap below it, relative to the character before it. */
+const [LOWEST_EXPONENT, RAISED] = [0.35, 0.3]
+const EXPONENTS = '⁰¹²³⁴⁵⁶⁷⁸⁹'
+/** Characters that can be as high as exponents. */
+const RAISED_SIGNS = /[\p{Script=Han}%‰°℃'"‘’“”*^+×]/u
+/** Recognises exponents such as in "3²" by their place, as the model confuses them with each other and with digits. */
+async function withExponents(
+  picture: Picture,
+  text: TextBox,
+  shapes: Box[],
+  characters: Character[],
+): Promise<Character[]> {
+  let found = characters.map((character) =>
+    EXPONENTS.includes(character.text) ? { ...character, certainty: 0 } : character,
+  )
+  const heightOf = ({ top, bottom }: Box) => bottom - top
+  const bottomOf = (shape: Box) => placeIn(text, { ...centreOf(shape), y: shape.bottom }).across
+  const onLine = shapes.filter((shape) => {
+    const { along, across } = placeIn(text, centreOf(shape))
+    return Math.abs(along) < text.length / 2 && Math.abs(across) < text.height / 2
+  })
+  onLine.sort((a, b) => a.left - b.left)
+  const characterAt = (shape: Box) => {
+    const middle = middleOf(placeOnLine(text, shape))
+    return found.find(({ from, to }) => from <= middle && middle < to)
+  }
+  for (const [index, shape] of onLine.entries()) {
+    const height = heightOf(shape)
+    const before = onLine.slice(0, index).findLast((other) => heightOf(other) >= height)
+    const isRaised =
+      before &&
+      shape.left - before.right < height &&
+      height > heightOf(before) * LOWEST_EXPONENT &&
+      bottomOf(before) - bottomOf(shape) > heightOf(before) * RAISED
+    if (!isRaised) continue
+    const [base, read] = [characterAt(before), characterAt(shape)]
+    if (!/[a-z\d)）]$/i.test(base?.text ?? '') || RAISED_SIGNS.test(read?.text ?? '')) continue
+    // If both touch, it may be missing in the text.
+    const digits = read !== base && (await readNumber(picture, shape))
+    const exponent = digits ? digits.replace(/\d/g, (digit) => EXPONENTS[Number(digit)]) : UNREAD
+    found = found.filter((character) => character !== read || character === base)
+    found.push({ ...placeOnLine(text, shape), text: exponent, certainty: digits ? 1 : 0 })
+    found.sort((a, b) => middleOf(a) - middleOf(b))
+  }
+  return found
+}
+
 /** Minimum height of a circle or box, relative to the line. */
 const MIN_CIRCLE = 0.45
 async function readText(
   picture: Picture,
   text: TextBox,
-  signs: Sign[],
+  { signs, shapes }: { signs: Sign[]; shapes: Box[] },
 ): Promise<Omit<RecognisedLine, 'row'> | undefined> {
   const line = lineIn(picture, text)
   const scale = text.height / line.height
   const { blobs, tall } = inkIn(line)
   const found = await readLine(line)
   if (!found.length) return
-  let characters = placed(found, splitBlobs(blobs, found), tall)
+  let characters = await withExponents(picture, text, shapes, placed(found, splitBlobs(blobs, found), tall))
   const [start, end, half] = [startOf(text), endOf(text), (text.height * Math.cos(text.angle)) / 2]
   const box = { top: Math.min(start.y, end.y) - half, bottom: Math.max(start.y, end.y) + half }
-  for (const { left, right, top, bottom, text: sign } of signs) {
-    const { along, across } = placeIn(text, { x: (left + right) / 2, y: (top + bottom) / 2 })
+  for (const sign of signs) {
+    const { top, bottom } = sign
+    const { along, across } = placeIn(text, centreOf(sign))
     const isOnLine = Math.abs(across) < Math.max(text.height * 0.8, bottom - top) / 2
     // The text may begin or end with a sign that the detection missed.
     if (!isOnLine || Math.abs(along) > text.length / 2 + text.height * 0.7) continue
     // Letters and full stops can look like circles.
-    if (bottom - top < text.height * MIN_CIRCLE && /[○□◎]/.test(sign)) continue
-    const [middle, half] = [(along + text.length / 2) / scale, (right - left) / 2 / scale]
-    characters = withSign(characters, { text: sign, certainty: 1, from: middle - half, to: middle + half })
+    if (bottom - top < text.height * MIN_CIRCLE && /[○□◎]/.test(sign.text)) continue
+    characters = withSign(characters, {
+      text: sign.text,
+      certainty: sign.text === UNREAD ? 0 : 1,
+      ...placeOnLine(text, sign),
+    })
     box.top = Math.min(box.top, top)
     box.bottom = Math.max(box.bottom, bottom)
   }
@@ -296,7 +365,7 @@ async function readPage({ pixels, width, height }: Picture): Promise<RecognisedL
 }
 
 async function readLines(picture: Picture): Promise<RecognisedLine[]> {
-  const signs = await findSigns(picture)
+  const { signs, shapes } = await findSigns(picture)
   const fractions = signs.filter(({ text }) => text.startsWith('('))
   for (const fraction of fractions) replaceFraction(picture, fraction, true)
   const rows = rowsOf(await findTexts(picture))
@@ -304,7 +373,7 @@ async function readLines(picture: Picture): Promise<RecognisedLine[]> {
   const lines: RecognisedLine[] = []
   for (const [row, texts] of rows.entries()) {
     for (const text of texts) {
-      const line = await readText(picture, text, signs)
+      const line = await readText(picture, text, { signs, shapes })
       if (line) lines.push({ ...line, row })
     }
   }

@@ -145,7 +145,7 @@ function boxAround(points: number[][], angle: number, pixel: number): TextBox {
 }
 
 /** Height of a line that the model reads, in pixels. */
-const LINE_HEIGHT = 48
+export const LINE_HEIGHT = 48
 
 /** Cuts a text out of a picture, and turns it upright. */
 export function lineIn({ pixels, width, height }: Picture, box: TextBox): Picture {

@@ -65,7 +65,7 @@ const boxAround = (shapes: Box[]): Box => ({
 
 const NUMBER = /^[1-9]\d{0,2}$/
 /** Reads a number that stands by itself. */
-async function readNumber(picture: Picture, box: Box): Promise<string | undefined> {
+export async function readNumber(picture: Picture, box: Box): Promise<string | undefined> {
   const height = heightOf(box) * 1.4
   const [x, y] = [(box.left + box.right) / 2, (box.top + box.bottom) / 2]
   const characters = await readLine(lineIn(picture, { x, y, length: widthOf(box) + height / 2, height, angle: 0 }))
@@ -127,7 +127,8 @@ function isEmpty({ ink, width }: Ink, shape: Box): boolean {
 /** Minimum size of a circle or box, in pixels. */
 const MIN_SIZE = 12
 
-export async function findSigns(picture: Picture): Promise<Sign[]> {
+/** Returns the signs on a picture, and all connected shapes of ink. */
+export async function findSigns(picture: Picture): Promise<{ signs: Sign[]; shapes: Box[] }> {
   const ink = await inkOf(picture)
   const shapes = shapesIn(ink)
   const signs: (Sign | undefined)[] = []
@@ -139,5 +140,5 @@ export async function findSigns(picture: Picture): Promise<Sign[]> {
     if (isHollow && hasOutline(ink, shape, SQUARE)) signs.push({ ...shape, text: '□' })
     else if (hasOutline(ink, shape, CIRCLE)) signs.push({ ...shape, text: isHollow ? '○' : NUMBER_IN_CIRCLE })
   }
-  return signs.filter((sign) => sign !== undefined)
+  return { signs: signs.filter((sign) => sign !== undefined), shapes }
 }
