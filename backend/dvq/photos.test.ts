@@ -9,8 +9,9 @@ let pupil: Awaited<ReturnType<typeof backends.logIn>>
 let fileUrl = ''
 const photo = readFileSync(join(import.meta.dirname, 'exercises.test.jpg'))
 
-async function upload(picture: Buffer): Promise<string> {
+async function upload(picture: Buffer, questionIndex?: number): Promise<string> {
   const form = new FormData()
+  if (questionIndex !== undefined) form.append('questionIndex', String(questionIndex))
   form.append('file', new Blob([new Uint8Array(picture)]), 'photo.jpg')
   return (await pupil.request('file/imageUploadUrl', form)).data
 }
@@ -35,18 +36,19 @@ async function drawn(name: string, svg: string): Promise<Buffer> {
 
 async function regionsOf(fileUrl: string) {
   const { data } = await pupil.request('dvq/open/qietu', { fileUrl })
-  return (JSON.parse(data).Result.regions as { boundingBox: string }[]).map(({ boundingBox }) => {
+  return (JSON.parse(data).Result.regions as { boundingBox: string }[]).map(({ boundingBox }, index) => {
     const [left, top, right, , , bottom] = boundingBox.split(',').map(Number)
-    return { left, top, width: right - left, height: bottom - top }
+    return { index, left, top, width: right - left, height: bottom - top }
   })
 }
 type Region = Awaited<ReturnType<typeof regionsOf>>[number]
 /** Crops an exercise like the app, at double size, and returns its solution. */
-async function solutionOf(page: Buffer, region: Region) {
+async function solutionOf(page: Buffer, { index, ...region }: Region) {
   const exercise = sharp(page)
     .extract(region)
     .resize(region.width * 2)
-  const { data } = await pupil.request('dvq/open/souti', { fileUrl: await upload(await exercise.jpeg().toBuffer()) })
+  const fileUrl = await upload(await exercise.jpeg().toBuffer(), index)
+  const { data } = await pupil.request('dvq/open/souti', { fileUrl })
   return JSON.parse(data).data.questions[0] as { questionBody: string; answer: string } | undefined
 }
 const answerTo = async (page: Buffer, region: Region) => (await solutionOf(page, region))?.answer
@@ -130,6 +132,27 @@ test(
   TIMEOUT_MS,
 )
 
+test(
+  'negative numbers, exponents and equations with decimals are solved',
+  async () => {
+    const power = (exponent: number) =>
+      `<tspan font-size="21" dy="-12">${exponent}</tspan><tspan dy="12">\u200b</tspan>`
+    const sums = ['-3-5=', `3${power(2)}+4=`, `2${power(4)}+1=`, `2${power(3)}-10=`, 'x+4.5=12.5', '-4x=20']
+    const exercises = sums.map((sum, index) => `(${index + 1})${sum}`)
+    expect(await answersTo('powers', exercises)).toEqual(['−8', '13', '17', '−2', 'x = 8', 'x = −5'])
+  },
+  TIMEOUT_MS,
+)
+
+test('exercises are found and answered on a photo that lies on its side', async () => {
+  for (const angle of [90, 270]) {
+    const turned = await sharp(photo).rotate(angle).jpeg().toBuffer()
+    const regions = await regionsOf(await upload(turned))
+    expect(regions).toHaveLength(6)
+    expect(await answerTo(turned, regions[3])).toBe('x = 6')
+  }
+})
+
 test.each([
   ['rings', '①②③④⑤⑥', true],
   ['brackets', ['(1)', '(2)', '(3)', '(4)', '(5)', '(6)'], true],
@@ -160,12 +183,14 @@ test(
 )
 
 test(
-  'an equation is solved behind its instruction, but not if its number may belong to it',
+  'a single exercise is solved, but not if its number may belong to it',
   async () => {
     const answers = []
     for (const [name, ...lines] of [
       ['equation', '解方程：2x + 5 = 17'],
       ['heading', '口算：', '1.44+46='],
+      ['decimal', '0.6×8='],
+      ['verse', '床前明月光，______，'],
     ]) {
       const texts = lines.map((text, index) => `<text x="40" y="${80 + index * 90}">${text}</text>`)
       const svg = `<svg width="900" height="220"><rect width="900" height="220" fill="#f4f1ea"/><g font-size="54" font-family="Noto Sans CJK SC">${texts.join('')}</g></svg>`
@@ -173,7 +198,7 @@ test(
       const { data } = await pupil.request('dvq/open/souti', { fileUrl })
       answers.push(JSON.parse(data).data.questions[0]?.answer)
     }
-    expect(answers).toEqual(['x = 6', undefined])
+    expect(answers).toEqual(['x = 6', undefined, '4.8', '疑是地上霜'])
   },
   TIMEOUT_MS,
 )

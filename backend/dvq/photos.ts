@@ -1,12 +1,13 @@
 import { statSync } from 'node:fs'
 import { beforeTimeout } from '../assistant/local-model'
 import { area, Refusal } from '../shared/request/area'
+import type { Person } from '../shared/request/people'
 import type { Requester } from '../shared/request/queues'
 import { filePathOf } from '../shared/request/uploads'
 import { expiringMap } from '../shared/store/expiring-map'
 import { plainHtml } from '../shared/text/html'
-import { recogniseText } from '../shared/text/print'
-import { CERTAIN, hasCertainNumbers } from '../shared/text/recognised'
+import { readUpright, recogniseText, type UprightPhoto } from '../shared/text/print'
+import { type Box, CERTAIN, hasCertainNumbers } from '../shared/text/recognised'
 import { solveSum, solveText, type Solution } from './answers'
 import { type Exercise, exercisesOn, withoutNumber } from './answers/regions'
 import { solveByModel } from './model-answers'
@@ -24,15 +25,34 @@ export function photoAt(url: unknown): string {
   return address
 }
 
-/** Exercises on the photos of the last hours, by user id. Newest first. */
-const exercisesByUser = expiringMap<Exercise[]>(12 * 3600_000)
-/** Maximum number of exercises that are remembered for a user. */
-const MAX_EXERCISES = 500
+const REMEMBERED_MS = 12 * 3600_000
+/** An exercise with its place on the original photo. `turn` is the angle by which that has to be turned, in degrees. */
+type ExerciseOnPhoto = Exercise & { turn: number }
+/** Exercises on a user's last photos, by user id. Newest photo first. */
+const pagesByUser = expiringMap<ExerciseOnPhoto[][]>(REMEMBERED_MS)
+/** Maximum number of photos that are remembered for a user. */
+const MAX_PAGES = 20
+/** Indexes of exercises that the app has cut out of a page, by the picture's path. */
+const questionIndexes = expiringMap<number>(REMEMBERED_MS)
+export const rememberQuestionIndex = (picture: string, index: string) => questionIndexes.set(picture, Number(index))
+
+/** Converts a place on a turned photo to the original one. */
+function turnBack({ left, top, right, bottom }: Box, { turn, width, height }: UprightPhoto): Box {
+  if (turn === 90) return { left: top, top: width - right, right: bottom, bottom: width - left }
+  if (turn === 270) return { left: height - bottom, top: left, right: height - top, bottom: right }
+  return { left, top, right, bottom }
+}
 
 route('GET open/qietu', async (call) => {
-  const exercises = exercisesOn(await recogniseText(photoAt(call.data.fileUrl), call))
-  const earlier = exercisesByUser.get(call.me.id) ?? []
-  exercisesByUser.set(call.me.id, [...exercises, ...earlier].slice(0, MAX_EXERCISES))
+  const address = photoAt(call.data.fileUrl)
+  const photo = await readUpright(await recogniseText(address, call), address, call)
+  const exercises = exercisesOn(photo).map((exercise) => ({
+    ...exercise,
+    ...turnBack(exercise, photo),
+    turn: photo.turn,
+  }))
+  const earlier = pagesByUser.get(call.me.id) ?? []
+  pagesByUser.set(call.me.id, [exercises, ...earlier].slice(0, MAX_PAGES))
   // The four corners of each exercise, clockwise from the top left.
   const corners = exercises.map(({ left, top, right, bottom }) => [left, top, right, top, right, bottom, left, bottom])
   return JSON.stringify({ Result: { regions: corners.map((numbers) => ({ boundingBox: numbers.join() })) } })
@@ -40,22 +60,18 @@ route('GET open/qietu', async (call) => {
 
 /** The app enlarges the exercises that it cuts out of a page. */
 const SCALE = 2
-/** Normalises a text, so that two readings of it can be compared. */
-const comparable = (text: string) =>
-  text
-    .replace(/^\s*[◎①-⑳]/, '')
-    .normalize('NFKC')
-    .toLowerCase()
-    .replace(/×/g, 'x')
-    .replace(/[一—–−]/g, '-')
-    .replace(/[^\p{L}\p{N}□○�+\-÷=()./%<>]/gu, '')
-    // The left part of a Chinese character can look like one of its own.
-    .replace(/�(?=\p{Script=Han})/gu, '')
-/** Whether two normalised texts differ at most in one Chinese character. */
-function areSimilar(one: string, other: string): boolean {
-  const others = [...other]
-  const differing = [...one].filter((character, index) => character !== others[index])
-  return [...one].length === others.length && differing.length <= 1 && /^\p{Script=Han}?$/u.test(differing.join(''))
+/** Returns the exercise on the user's last photos from which a picture of this size was cut out. */
+function exerciseOf(
+  picture: string,
+  { width, height }: { width: number; height: number },
+  me: Person,
+): ExerciseOnPhoto | undefined {
+  const index = questionIndexes.get(picture)
+  if (index === undefined) return
+  const isScaled = (side: number, other: number) => Math.abs(side - other * SCALE) <= SCALE
+  return (pagesByUser.get(me.id) ?? [])
+    .flatMap((page) => page[index] ?? [])
+    .find(({ left, top, right, bottom }) => isScaled(width, right - left) && isScaled(height, bottom - top))
 }
 /** Formats a calculation like a textbook: "3x + 5 = 20". */
 const formatSum = (sum: string) =>
@@ -73,28 +89,29 @@ interface SolvedPhoto {
 }
 const WORDS = /\p{Script=Han}{2}|[a-z]{3}/iu
 /** Returns the recognised text, and the solution if it is certain. */
-export async function solvePhoto(photo: string, requester: Requester): Promise<SolvedPhoto> {
-  const { lines, width, height } = await recogniseText(photo, requester)
-  const text = lines.map(({ text }) => text).join('\n')
+export async function solvePhoto(picture: string, requester: Requester): Promise<SolvedPhoto> {
+  const photo = await recogniseText(picture, requester)
+  const exercise = exerciseOf(picture, photo, requester.me)
+  const { lines } = await readUpright(photo, picture, requester, exercise?.turn)
+  const text = lines
+    .map(({ text }) => text)
+    .join('\n')
+    // The left part of a Chinese character can look like one of its own.
+    .replace(/�(?=\p{Script=Han})/gu, '')
   const isCertain = lines.every(({ characters }) => characters.every(({ certainty }) => certainty >= CERTAIN))
-  const isScaled = (size: number, other: number) => Math.abs(size - other * SCALE) <= SCALE
-  // The page from which this photo was cut may show whether "3.5+2=" is exercise 3.
-  const sameSize = (exercisesByUser.get(requester.me.id) ?? []).filter(
-    ({ left, top, right, bottom }) => isScaled(width, right - left) && isScaled(height, bottom - top),
-  )
-  const equal = sameSize.filter((exercise) => comparable(exercise.text) === comparable(text))
-  const isMisread = !equal.length && !isCertain
-  const same = isMisread
-    ? sameSize.filter((exercise) => areSimilar(comparable(exercise.text), comparable(text)))
-    : equal
-  const { question, isUnsure } = withoutNumber(text)
-  const [exercise = { question, isDoubtful: isUnsure || sameSize.length > 0, isCertain }] = same
-  const isClear = same.every(({ question, isDoubtful }) => question === exercise.question && !isDoubtful)
-  const canCalculate = isClear && !exercise.isDoubtful && (isCertain || exercise.isCertain)
-  const sum = canCalculate ? solveSum(exercise.question) : undefined
-  if (sum) return { text: formatSum(exercise.question), solution: sum, question: exercise.question }
-  const isReliable = WORDS.test(text) ? !exercise.isDoubtful && lines.every(hasCertainNumbers) : canCalculate
-  return { text, solution: solveText(exercise.question), question: isReliable ? exercise.question : '' }
+  const { question: rest, isUnsure } = withoutNumber(text)
+  // The page shows whether "3.5+2=" is exercise 3.
+  const question = exercise && exercise.question === exercise.text ? text : rest
+  const isDoubtful = exercise?.isDoubtful ?? isUnsure
+  const sum = isDoubtful ? undefined : solveSum(question)
+  // The page was read, too. Both readings have to lead to the same answer.
+  const sumOnPage = exercise && solveSum(exercise.question)
+  const isSumCertain = isCertain || (sumOnPage && exercise.isCertain)
+  if (sum && isSumCertain && (!sumOnPage || sumOnPage.answer === sum.answer))
+    return { text: formatSum(question), solution: sum, question }
+  const isReliable = !isDoubtful && (WORDS.test(text) ? lines.every(hasCertainNumbers) : isCertain && !sumOnPage)
+  const solution = solveText(question) ?? (exercise && solveText(exercise.question))
+  return { text, solution, question: isReliable ? question : '' }
 }
 
 route('GET open/souti', async (call) => {

@@ -8,7 +8,7 @@ import type { Requester } from '../shared/request/queues'
 import { validText } from '../shared/request/validation'
 import { notify } from '../shared/talk/notices'
 import { recogniseText } from '../shared/text/print'
-import { CERTAIN, UNREAD, type RecognisedLine } from '../shared/text/recognised'
+import { CERTAIN, isSideways, UNREAD, type RecognisedLine } from '../shared/text/recognised'
 import { yuan } from '../shared/money/ledger'
 import { reviews } from '../shared/time/reviews'
 import { table, type Row } from '../shared/store'
@@ -62,10 +62,6 @@ function textIn(lines: RecognisedLine[], minCertainty: number): string {
   }
   return rows.join('\n')
 }
-const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0)
-/** Whether most text runs up or down. It can often be read, but its rows are mixed up. */
-const isSideways = (lines: RecognisedLine[]) =>
-  sum(lines.map(({ top, bottom }) => bottom - top)) > sum(lines.map(({ left, right }) => right - left))
 
 /** Returns the lines of text on a picture of an identity card, or none for other pictures. */
 async function linesOnCard(picture: unknown, requester: Requester): Promise<RecognisedLine[]> {

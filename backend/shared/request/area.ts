@@ -114,13 +114,16 @@ export function area<Name extends Area>(name: Name) {
     route: route as AddRoute<Backends[Name], EndpointRequest>,
     /** Adds an endpoint that guests can use, too. For them, `me` is undefined. */
     publicRoute: publicRoute as AddRoute<Backends[Name], GuestRequest>,
-    /** Adds an endpoint for uploads. `dataFor` converts the URL of the file to the `data` of the response. */
-    upload(path: string, dataFor: (url: string) => unknown = (url) => url) {
-      const handler: Handler<EndpointRequest> = ({ data: { url, isPaper }, me, context }) => {
+    /**
+     * Adds an endpoint for uploads. `dataFor` converts the URL of the file and the fields of the form to the `data` of the
+     * response.
+     */
+    upload(path: string, dataFor: (url: string, fields: Record<string, string>) => unknown = (url) => url) {
+      const handler: Handler<EndpointRequest> = ({ data: { url, isPaper, fields }, me, context }) => {
         // Papers are private documents, such as identity cards.
         if (isPaper) addPaper(url, me)
         else addOpenFile(url, me)
-        return dataFor(new URL(url, originOf(context)).href)
+        return dataFor(new URL(url, originOf(context)).href, fields)
       }
       addRoute(path, handler as Handler<GuestRequest>, {
         receive: ({ req }, { id: sender }) => receiveFile(req.raw, () => ({ sender })),

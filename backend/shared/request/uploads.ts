@@ -74,6 +74,8 @@ interface Upload {
   /** The URL of the stored file, without the host. */
   url: string
   isPaper: boolean
+  /** The other fields of the form. */
+  fields: Record<string, string>
 }
 /**
  * Decides from the form's fields whether to accept an upload. `url` is set if the sender has chosen the file's name.
@@ -124,7 +126,7 @@ export async function receiveFile(
     const randomUrl = `/uploads/${isPaper ? 'papers/' : ''}${randomBytes(16).toString('hex')}.${fileType[0]}`
     const url = chosenUrl ?? randomUrl + nameSuffix(fileType[0], name)
     await rename(temporaryPath, filePathOf(url))
-    return { url, isPaper }
+    return { url, isPaper, fields }
   } catch (error) {
     file?.destroy()
     const { code = '', syscall } = error as NodeJS.ErrnoException

@@ -4,7 +4,7 @@ import { decodePicture } from '../request/pictures'
 import { processFor } from '../request/processes'
 import { type Requester, fairQueue } from '../request/queues'
 import { filePathOf } from '../request/uploads'
-import type { RecognisedLine } from './recognised'
+import { isSideways, type RecognisedLine } from './recognised'
 
 /** Maximum time for a photo, in ms. The first one takes longer, as the models are loaded. */
 const TIMEOUT_MS = 45_000
@@ -48,8 +48,8 @@ export const recogniseText = (
       right: Math.round(right * scale),
     })
     return {
-      width,
-      height,
+      width: Math.round(info.width * scale),
+      height: Math.round(info.height * scale),
       lines: lines.map((line) => ({
         ...inPhoto(line),
         top: Math.round(line.top * scale),
@@ -58,3 +58,29 @@ export const recogniseText = (
       })),
     }
   })
+
+export interface UprightPhoto extends RecognisedPhoto {
+  /** Angle by which the photo was turned, in degrees. */
+  turn: number
+}
+/** Mean certainty of all characters. */
+function certaintyOf({ lines }: RecognisedPhoto): number {
+  const characters = lines.flatMap(({ characters }) => characters)
+  return characters.reduce((sum, { certainty }) => sum + certainty, 0) / (characters.length || 1)
+}
+/**
+ * Reads a recognised photo again if it lies on its side. `knownTurn` is the angle by which it has to be turned, in
+ * degrees. Without it, both sides are tried.
+ */
+export async function readUpright(
+  photo: RecognisedPhoto,
+  address: string,
+  requester: Requester,
+  knownTurn?: number,
+): Promise<UprightPhoto> {
+  const turns = knownTurn === undefined ? (isSideways(photo.lines) ? [90, 270] : [0]) : [knownTurn]
+  const readings: UprightPhoto[] = []
+  for (const turn of turns)
+    readings.push({ ...(turn ? await recogniseText(address, requester, { turn }) : photo), turn })
+  return readings.sort((a, b) => certaintyOf(b) - certaintyOf(a))[0]
+}

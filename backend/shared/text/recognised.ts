@@ -31,3 +31,8 @@ const NUMBER = new RegExp(`[\\d一二两三四五六七八九十百半${UNREAD}]
 /** Whether no number in a line can be misread, such as the dose of a medicine. */
 export const hasCertainNumbers = ({ characters }: RecognisedLine) =>
   characters.every(({ text, certainty }) => certainty >= CERTAIN || !NUMBER.test(text))
+
+const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0)
+/** Whether most text runs up or down. It can often be read, but its rows are mixed up. */
+export const isSideways = (lines: RecognisedLine[]) =>
+  sum(lines.map(({ top, bottom }) => bottom - top)) > sum(lines.map(({ left, right }) => right - left))

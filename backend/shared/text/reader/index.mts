@@ -243,11 +243,13 @@ function replaceFraction({ pixels, width }: Picture, { left, top, right, bottom 
   }
 }
 
-/** Minimum height of an exponent and of the gap below it, relative to the character before it. */
-const [LOWEST_EXPONENT, RAISED] = [0.35, 0.3]
+/** Minimum height of an exponent, relative to the character before it. */
+const LOWEST_EXPONENT = 0.35
+/** Minimum gap below an exponent, relative to the character before it. In ")+", the plus has a gap of up to 0.35. */
+const [GAP_BELOW_DIGIT, GAP_BELOW_OTHER] = [0.3, 0.42]
 const EXPONENTS = '⁰¹²³⁴⁵⁶⁷⁸⁹'
 /** Characters that can be as high as exponents. */
-const RAISED_SIGNS = /[\p{Script=Han}%‰°℃'"‘’“”*^+×]/u
+const RAISED_SIGNS = /[\p{Script=Han}%‰°℃'"‘’“”*^]/u
 /** Recognises exponents such as in "3²" by their place, as the model confuses them with each other and with digits. */
 async function withExponents(
   picture: Picture,
@@ -272,18 +274,17 @@ async function withExponents(
   for (const [index, shape] of onLine.entries()) {
     const height = heightOf(shape)
     const before = onLine.slice(0, index).findLast((other) => heightOf(other) >= height)
-    const isRaised =
-      before &&
-      shape.left - before.right < height &&
-      height > heightOf(before) * LOWEST_EXPONENT &&
-      bottomOf(before) - bottomOf(shape) > heightOf(before) * RAISED
-    if (!isRaised) continue
+    const isSmall = before && shape.left - before.right < height && height > heightOf(before) * LOWEST_EXPONENT
+    if (!isSmall) continue
     const [base, read] = [characterAt(before), characterAt(shape)]
     if (!/[a-z\d)）]$/i.test(base?.text ?? '') || RAISED_SIGNS.test(read?.text ?? '')) continue
-    // If both touch, it may be missing in the text.
-    const digits = read !== base && (await readNumber(picture, shape))
+    // If both touch, the exponent may be missing in the text.
+    const isDigit = read !== base && /^[\p{N}�]$/u.test(read?.text ?? '')
+    const gap = (bottomOf(before) - bottomOf(shape)) / heightOf(before)
+    if (gap < (isDigit ? GAP_BELOW_DIGIT : GAP_BELOW_OTHER)) continue
+    const digits = isDigit && (await readNumber(picture, shape))
     const exponent = digits ? digits.replace(/\d/g, (digit) => EXPONENTS[Number(digit)]) : UNREAD
-    found = found.filter((character) => character !== read || character === base)
+    if (isDigit) found = found.filter((character) => character !== read)
     found.push({ ...placeOnLine(text, shape), text: exponent, certainty: digits ? 1 : 0 })
     found.sort((a, b) => middleOf(a) - middleOf(b))
   }
