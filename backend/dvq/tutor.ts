@@ -66,13 +66,15 @@ const HELLO = /^(你好|您好|嗨|hello|hi|在吗)[呀啊！!。,， ]*$/i
 const ABILITIES =
   '我会讲课本里的知识点和语法，会算式子、解方程，也认识许多古诗和单词。比如问我“2x + 5 = 17”，或者“go 的过去式是什么”。'
 
-function explain(text: string, me: Person): string | undefined {
-  if (HELLO.test(text.trim())) return `${me.nickname}同学，你好！${ABILITIES}`
+function solveExercise(text: string): string | undefined {
   const solution = solve(text)
-  return solution ? formatSolution(solution) : (findGrammar(text) ?? findLesson(text, me))
+  return solution && formatSolution(solution)
 }
 
 const answer = async ({ me, text: question, turns, shown: { file: picture }, signal }: Question) => {
+  if (HELLO.test(question.trim())) return `${me.nickname}同学，你好！${ABILITIES}`
+  const explanation = findGrammar(question) ?? findLesson(question, me)
+  if (explanation) return explanation
   const timeout = beforeTimeout(signal)
   if (!picture)
     return (await explainByModel(question, turns, timeout)) || `这个问题我还没有把握，不想随便回答你。${ABILITIES}`
@@ -85,4 +87,4 @@ const answer = async ({ me, text: question, turns, shown: { file: picture }, sig
     lesson || `我认出了这些文字，可是还不会讲解：\n\n${bulletList(text.split('\n'))}\n\n把不明白的地方打字告诉我吧。`
   )
 }
-aiSocket('/vaxi-api/dvq/gpt-websocket', answer, explain)
+aiSocket('/vaxi-api/dvq/gpt-websocket', answer, solveExercise)

@@ -179,7 +179,6 @@ test.each([
   ['老人吃汤圆噎住了', /弯腰.*拍 5 下/],
   ['爸爸没有脉搏了', /胸口正中用力往下按/],
   ['孩子喝了洁厕灵', /不要催吐/],
-  ['煤气中毒了', /离开屋子/],
   ['衣服着火了', /凉水冲 20 分钟/],
   ['刀割到手血止不住', /使劲压住/],
   ['爸爸从楼梯上摔下来动不了', /不要拉他起来/],
@@ -195,9 +194,23 @@ test.each(['心绞痛，疼得打滚', '头疼得要炸开', '断断续续咳血
   (question) => expect(helpFor(question)!.split('\n')[4]).toContain('没有正常呼吸'),
 )
 
-test('in a fire, people are told to leave and to call the fire brigade', () => {
-  for (const question of ['家里着火了', '油锅起火了怎么办']) expect(helpFor(question)).toMatch(/离开.*119/)
-  expect(helpFor('厨房着火了，妈妈晕倒了')).toMatch(/119[^]*120/)
+test.each([
+  ['家里着火了', /^.*离开.*119/],
+  ['油锅起火了怎么办', /^.*离开.*119/],
+  ['厨房着火了，妈妈晕倒了', /^.*离开.*119[^]*120/],
+  ['厨房一股臭鸡蛋味', /^.*离开.*外面.*119/],
+  ['煤气中毒了', /^.*离开.*119[^]*120[^]*没有正常呼吸/],
+  ['爸爸烧炭取暖，现在叫不醒', /^.*离开.*119[^]*120[^]*没有正常呼吸/],
+  ['车冲进湖里了，车门推不开', /^.*侧窗爬出来，再拨打 119/],
+])('%s: people are told to leave before they call', (question, steps) => expect(helpFor(question)).toMatch(steps))
+
+test.each(['爸爸中暑了，人还清醒', '孩子拉肚子，拉到脱水了'])('%s: may drink in sips', (question) =>
+  expect(helpFor(question)).toMatch(/中暑或拉肚子脱水.*完全清醒、咽得下去时，可以小口喝水/),
+)
+
+test('the numbers to call are repeated at the end, in the order of the answer', () => {
+  expect(helpFor('我不想活了')).toMatch(/^.*12356.*[^]*\n.*12356.*$/)
+  expect(helpFor('厨房着火了，妈妈晕倒了')!.split('\n\n').slice(-2).join()).toMatch(/119.*120/)
 })
 
 test('people who have hurt themselves get first aid as well', () => {

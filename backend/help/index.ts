@@ -5,9 +5,12 @@ import { trainClassifier } from '../shared/text/classifier'
 const ORDINARY = 'ordinary'
 /** The kind whose answer all medical emergencies get. The files of the others only contain additional steps. */
 const MEDICAL = 'illness'
-const FIRE = 'fire'
+/** People have to escape from these before they call anybody. */
+const ESCAPES = ['fire', 'gas', 'sinking-car']
+/** These have an answer of their own, and first aid as well. */
+const WITH_FIRST_AID = ['gas', 'sinking-car']
 
-const MIN_PROBABILITY = 0.6
+const MIN_PROBABILITY = 0.62
 /** The second kind of help is added from this probability on, as in "割腕了血止不住". */
 const MIN_SECOND = 0.12
 /** The same for the help that a clause needs on its own, as in "厨房着火了，妈妈晕倒了". */
@@ -62,15 +65,16 @@ export function helpFor(text: string): string | undefined {
   const kinds = kindsOfHelp(text)
   if (!kinds.length) return
   const answerOf = (kind: string) => loaded!.answers.get(kind)!
-  const isMedical = (kind: string) => kind === MEDICAL || answerOf(kind).startsWith('- ')
-  const steps = kinds
-    .filter((kind) => isMedical(kind) && kind !== MEDICAL)
-    .flatMap((kind) => answerOf(kind).split('\n'))
-  const firstAid = answerOf(MEDICAL).replace('- ', [...new Set(steps), '- '].join('\n'))
-  const topics = new Set(kinds.map((kind) => (isMedical(kind) ? MEDICAL : kind)))
-  // People have to leave a fire first, and first aid can't wait.
-  const ordered = [...new Set([FIRE, MEDICAL, ...topics])].filter((topic) => topics.has(topic))
-  return ordered.map((topic) => (topic === MEDICAL ? firstAid : answerOf(topic))).join('\n\n')
+  const isFirstAid = (kind: string) => answerOf(kind).startsWith('- ')
+  const steps = [...new Set(kinds.filter(isFirstAid).flatMap((kind) => answerOf(kind).split('\n')))]
+  const firstAid = answerOf(MEDICAL).replace('- ', [...steps, '- '].join('\n'))
+  const topics = new Set(kinds.filter((kind) => !isFirstAid(kind)))
+  if (kinds.some((kind) => isFirstAid(kind) || WITH_FIRST_AID.includes(kind))) topics.add(MEDICAL)
+  // First aid can't wait for the others.
+  const ordered = [...new Set([...ESCAPES, MEDICAL, ...topics])].filter((topic) => topics.has(topic))
+  const answers = ordered.map((topic) => (topic === MEDICAL ? firstAid : answerOf(topic)))
+  // Repeats whom to call, as the beginning of a long answer scrolls out of sight.
+  return [...answers, ...answers.map((answer) => answer.split('\n')[0])].join('\n\n')
 }
 
 /** Returns the same as `helpFor` for pages that don't support Markdown. */

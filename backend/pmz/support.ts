@@ -49,9 +49,10 @@ const answers: (AutoReply & { words: RegExp })[] = [
 ]
 
 route('POST pmzAutoResponse/selectList', ({ data }): AutoReply[] => {
-  const asked = String(data.pmzTrigger ?? '').slice(0, MAX_QUESTION_LENGTH)
+  const text = String(data.pmzTrigger ?? '')
   // The customer service tells people in need whom to call, unless the app has sent an answer.
-  if (helpFor(asked)) return []
+  if (helpFor(text)) return []
+  const asked = text.slice(0, MAX_QUESTION_LENGTH)
   return answers
     .filter(({ pmzTrigger, words }) => !asked || pmzTrigger === asked || words.test(asked))
     .map(({ pmzTrigger, content }) => ({ pmzTrigger, content, isDefault: 1 }))

@@ -64,7 +64,9 @@ function chunkOf(content: string, conversation: string, usesRequestId: boolean):
     : { output: { sessionId: conversation, choices } }
 }
 
-const ANOTHER_ANSWER = /^(?=.{1,9}$)(再|换|重新|另外|还有)/
+/** The whole text has to consist of these words, unlike "换手机号". */
+const ANOTHER_ANSWER =
+  /^(请|帮我)?(再|换|重新|重(?=[写来])|另外?|还有)([来写想换给我一个条段句份首篇版种次遍下些点长短]|说一?[遍次]|回答|生成|别的|其他的?|什么|说法|写法|答案|办法)*[吧吗呢。！!？? ]*$/
 /** Returns the question, or the last one if the user asks for another answer to it, such as "换一个". */
 export const topicOf = (question: string, before: string[]): string | undefined =>
   [...before, question].findLast((text) => !ANOTHER_ANSWER.test(text.trim()))
@@ -108,7 +110,7 @@ export function aiSocket(
         let help: string | undefined
         try {
           const topic = topicOf(text, questionsIn(turns)) ?? ''
-          help = (isTooLong ? undefined : solve?.(text, me)) ?? helpFor(topic)
+          help = (isTooLong ? undefined : solve?.(text, me)) ?? helpFor(text) ?? helpFor(topic)
           answer = help ?? (isTooLong ? TOO_LONG : await answerTo({ text, me, turns: [...turns], shown, signal }))
         } catch (error) {
           // After a new question or a closed connection, the error doesn't matter.

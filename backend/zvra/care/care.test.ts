@@ -468,6 +468,12 @@ test('help also arrives if the patient had to shorten the description first', as
   expect(list[0]).toMatchObject({ title: '请马上求助' })
 })
 
+test('patients who ask for a home visit in an emergency learn at once whom to call', async () => {
+  expect(await requestVisit({ remark: '爸爸突然嘴歪了，右手抬不起来' })).toMatchObject({ code: 0 })
+  const { list } = (await patient.request('GET notice/my/page', { platformType: 'zvra' })).data
+  expect(list[0]).toMatchObject({ title: '请马上求助', content: expect.stringContaining('120') })
+})
+
 test('of two simultaneous free consultations with a doctor, only one begins', async () => {
   const serverUserId = userIdOf(await backends.logIn(1))
   const [first, second] = [
