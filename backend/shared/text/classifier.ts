@@ -9,7 +9,7 @@ const LEARNING_RATE = 1
 /** Reduces all weights a little with each example, so that rare characters don't decide alone. */
 const DECAY = 1e-4
 /** Texts count as if they had this many features more, so that a few characters aren't enough to be certain. */
-const EXTRA_FEATURES = 20
+const EXTRA_FEATURES = 15
 
 /** Returns the single characters and the pairs of neighbouring ones. Punctuation doesn't count. */
 function features(text: string): string[] {
@@ -63,15 +63,17 @@ export function trainClassifier(examples: [label: string, text: string][]): (tex
       weights[at] -= (LEARNING_RATE * change) / Math.sqrt(changes[at])
     }
   }
+  // The order is pseudorandom, so that each start learns the same.
   let random = 1
-  for (let turn = 0; turn < ROUNDS * data.length; turn++) {
-    // Pseudorandom, so that each start learns the same.
-    random = (random * 48271) % 2147483647
-    const { row, label: right } = data[random % data.length]
-    const errors = probabilities(row).map((probability, label) => probability - Number(label === right))
-    learn(errors, 0, 1)
-    for (const offset of row) learn(errors, offset, shareIn(row))
-  }
+  const shuffled = data
+    .map((example) => ({ ...example, position: (random = (random * 48271) % 2147483647) }))
+    .sort((a, b) => a.position - b.position)
+  for (let round = 0; round < ROUNDS; round++)
+    for (const { row, label: right } of shuffled) {
+      const errors = probabilities(row).map((probability, label) => probability - Number(label === right))
+      learn(errors, 0, 1)
+      for (const offset of row) learn(errors, offset, shareIn(row))
+    }
 
   return (text) =>
     probabilities(features(text).flatMap((feature) => offsets.get(feature) ?? []))
