@@ -87,7 +87,9 @@ test.each([
   '今天天气怎么样',
 ])('%s has no answer', (question) => expect(solve(question)).toBeUndefined())
 
-test('a quoted poem with many blanks keeps nobody waiting', async () => {
-  const question = '□□□□，'.repeat(5) + '龘龘龘龘'
-  expect(await cpuTimeOf(async () => solve(question))).toBeLessThan(500)
-})
+test.each([
+  ['a quoted poem with many blanks', '□□□□，'.repeat(5) + '龘龘龘龘'],
+  ['a number with thousands of digits', '((((1.1^20)^20)^20)^2)^2'],
+])('%s keeps nobody waiting', async (_name, question) =>
+  expect(await cpuTimeOf(async () => solve(question))).toBeLessThan(500),
+)

@@ -6,8 +6,13 @@ function greatestCommonDivisor(a: bigint, b: bigint): bigint {
   return a < 0n ? -a : a
 }
 
+/** Calculations with larger numbers would block the server. */
+const MAX_NUMBER = 10n ** 100n
+
 export function fraction(numerator: bigint, denominator = 1n): Fraction {
   if (!denominator) throw new Error('divided by nothing')
+  if ([numerator, -numerator, denominator, -denominator].some((number) => number > MAX_NUMBER))
+    throw new Error('too many digits')
   const factor = greatestCommonDivisor(numerator, denominator) * (denominator < 0n ? -1n : 1n)
   return [numerator / factor, denominator / factor]
 }
