@@ -100,7 +100,7 @@ interface Options {
 /** Whether a text never uses up a question. */
 export const isFree = (text: string) => isSmallTalk(text) || WITHDRAWAL.test(text.trim())
 
-/** Answers a question with the language model if one is connected, otherwise with guides and articles. */
+/** Answers a question with the language model if one is connected, otherwise with guides. */
 export function respond(asked: Question, { role, abilities, quota }: Options): Answer | Promise<Answer> {
   const { me, turns, text } = asked
   const server = modelServer()

@@ -34,7 +34,7 @@ test("the medical advisor answers with guides, recommends doctors, and says what
     ['医生给我开了头孢，今晚能喝点酒吗', '先不要吃头孢'],
     ['胃不好怎么办', '三餐定时'],
     ['睡不好', '固定起床时间'],
-    ['谢谢', '随时告诉我'],
+    ['谢谢医生', '随时告诉我'],
   ]
   for (const [question, part] of guides) expect(ask(question).text, question).toContain(part)
   expect(ask('神经内科').then).toMatchObject({ data: { map: { str: '神经内科' } } })
