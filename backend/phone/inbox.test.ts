@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { createBackend, type Backend } from '../app'
 import { addMessage, startConversation } from '../kvr/conversations'
+import { changePushes } from '.'
 import { PASSWORD, phoneOf, seededPerson } from '../seed/people'
 import { userIdIn } from '../shared/request/people'
 import { pushMessage, removePushMessages } from '../shared/talk/notices'
@@ -72,8 +73,10 @@ test('a phone that was offline removes messages that are over, and all after the
   push('您的检查结果出来了')
   const change = { password: PASSWORD, newPassword: PASSWORD, confirmNewPassword: PASSWORD }
   await callers(backend).request('vj/updateConfirmNewPassword', change, other.token, 'other')
+  changePushes('order 2', { title: '陈医生', text: '请今天来复查' })
+  expect(phone.frames.at(-1)).toMatchObject({ text: '您的检查结果出来了' })
   expect(inboxOf('phone').fetch('order 2')).toEqual(['over'])
-  expect(inboxOf('other').fetch()).toEqual(['新订单', '您的检查结果出来了'])
+  expect(inboxOf('other').fetch()).toEqual(['您的检查结果出来了', '请今天来复查'])
 })
 
 test('reading a conversation on one phone removes its push message from the others', async () => {

@@ -187,9 +187,10 @@ export function sendPush(personId: string, { isFirstOnly, keepsText, ...message 
 export function changePushes(about: string, content: Pick<PushContent, 'title' | 'text' | 'unread'>) {
   asSideEffect(() => {
     for (const push of pushes.find({ about })) {
+      const phone = phones.get(push.phoneId)!
       const changed = { ...push, ...content, id: newId() }
       const isSame = push.title === changed.title && push.text === changed.text && push.unread === changed.unread
-      if (!isSame) replacePush(phones.get(push.phoneId)!, changed)
+      if (!isSame && isLoggedIn(phone)) replacePush(phone, changed)
     }
   })
 }
