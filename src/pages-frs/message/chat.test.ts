@@ -55,7 +55,7 @@ test('after the free questions, a paid one is sent automatically', async () => {
   }
   // If the backend can't tell how many questions are left, the user isn't asked to pay.
   const count = vi.spyOn(globalThis, 'fetch').mockResolvedValueOnce(Response.json({ code: 500, msg: '系统异常' }))
-  for (const question of ['你好', '谢谢', '您好']) await ask(question)
+  for (const question of ['怎么投诉', '怎么开发票', '怎么提现']) await ask(question)
   count.mockRestore()
   expect(screenText()).not.toContain('免费次数已用完')
   await ask('合伙人股份怎么分？')
@@ -68,7 +68,7 @@ test('after the free questions, a paid one is sent automatically', async () => {
   putHandover('fkcontent', '合伙人股份怎么分？')
   await openApp('/pages-frs/user/edit')
   await flush(20_000)
-  expect(screenText()).toContain('先谈退出，再谈进入')
+  expect(screenText()).toContain('先有一个说了算的人')
 })
 
 test("the reason why a voice question isn't recognised is shown, not asked", async () => {

@@ -108,7 +108,7 @@ test('a reply can be given up, and never becomes a comment of its own', async ()
 
 test('a question that had to wait for its payment is sent once', async () => {
   await openApp('/pages-vq/article/edit', { as: 1 })
-  for (const question of ['你好', '谢谢', '您好']) {
+  for (const question of ['怎么投诉', '怎么开发票', '怎么提现']) {
     await enter('发消息...', question)
     await flush(10_000)
   }
