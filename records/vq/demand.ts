@@ -89,7 +89,7 @@ const slots = [6, 8, 10, 12, 14, 16, 18, 20].map((hour) =>
 )
 /** Returns the start of a time slot such as "2026-12-24 08:00-10:00", or NaN. */
 export function visitStart(visit: string): number {
-  const [day, slot] = visit.split(' ')
+  const [, day, slot] = /^(\d{4}-\d\d-\d\d) (\S+)$/.exec(visit) ?? []
   return slots.includes(slot) ? Date.parse(`${day}T${slot.slice(0, 5)}:00+08:00`) : NaN
 }
 /** Whether there is still time to order a visit: until half an hour before the end of its two hours. */

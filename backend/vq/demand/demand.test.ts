@@ -447,6 +447,9 @@ test('a time slot can be booked until half an hour before its end', async () => 
   expect(await payDeposit(id)).toMatchObject({ code: 0 })
   expect(await status(id)).toBe(1)
   const unpaid = await order({ appointmentTime, typeid: '302' })
+  // Masters see the whole text.
+  for (const text of [`${appointmentTime} 加微信`, `(加微信)${appointmentTime}`])
+    expect(await order({ appointmentTime: text, typeid: '303' })).toBeUndefined()
   vi.setSystemTime('2026-12-23T21:30:00+08:00')
   expect(await payDeposit(unpaid)).toMatchObject({ msg: '该上门时间已过，请重新选择' })
   expect(await order({ appointmentTime, typeid: '303' })).toBeUndefined()
