@@ -25,6 +25,10 @@ export function splitFlat(text: string): { address: string; flat: string } {
   return { address: text.trim().replace(FLATS, '').trim(), flat }
 }
 
+/** Returns the flat numbers in the details of a door. Unlike in an address, each number is one: "502 门口有狗". */
+export const flatsIn = (details: string): string =>
+  [details, ...details.split(/[\s,，、]/)].map((part) => splitFlat(part).flat).join(' ')
+
 /** Joins an address and what belongs to its door, so that "57" and "302" don't read like one number. */
 export const withDoor = (address: string, door?: string) =>
   address + (/\d$/.test(address) && /^\d/.test(door ?? '') ? '，' : '') + (door ?? '')

@@ -59,24 +59,24 @@ test('the flat number belongs to the place that was chosen last', async () => {
   await openApp('/pages-vq/xuqiu/dingdan', { as: 1, query: { id: '301', name: '空调维修' } })
   const lin = await otherUsers().logIn(1)
   const { data: entries } = await lin.request('GET vqapp/address/get')
-  const data = { ...entries.find(({ title }: AddressEntry) => title === '家'), addressInfo: '502 门禁密码5023' }
+  const data = { ...entries.find(({ title }: AddressEntry) => title === '家'), addressInfo: '502 门口有狗' }
   await lin.request('vqapp/address/save', data)
   await tap('地址')
   await tap('家')
-  expect(valueOf('具体地址')).toBe('502 门禁密码5023')
+  expect(valueOf('具体地址')).toBe('502 门口有狗')
   await tap('上门地址')
   await choose('平江路128号5幢101', '平江路江苏省苏州市姑苏区平江路128号5幢101')
   expect(valueOf('上门地址')).toBe('江苏省苏州市姑苏区平江路128号')
-  expect(valueOf('具体地址')).toBe('5幢101')
+  expect(valueOf('具体地址')).toBe('5幢101 门口有狗')
   await tap('上门地址')
   await choose('观前街', '观前街江苏省苏州市姑苏区观前街51号')
-  expect(valueOf('具体地址')).toBe('')
+  expect(valueOf('具体地址')).toBe('门口有狗')
 
   await openApp('/pages-vq/user/address/addressManage', { as: 1, query: { type: 'edit', data } })
-  expect(valueOf('门牌号')).toBe('502 门禁密码5023')
+  expect(valueOf('门牌号')).toBe('502 门口有狗')
   await tap('地址')
   await choose('观前街', '观前街江苏省苏州市姑苏区观前街51号')
-  expect(valueOf('门牌号')).toBe('')
+  expect(valueOf('门牌号')).toBe('门口有狗')
 })
 
 test('abroad, typed addresses need a city', async () => {
