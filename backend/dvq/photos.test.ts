@@ -83,6 +83,17 @@ test('a large photo with uneven light is divided and answered like a small one',
   expect(await answerTo(large, regions[1])).toBe('疑是地上霜')
 })
 
+test('the edge of a square page is no blank in its exercises', async () => {
+  const exercises = await sharp(photo).extract({ left: 0, top: 0, width: 900, height: 560 }).png().toBuffer()
+  const page = await sharp(exercises).extend({ bottom: 340, background: '#fff' }).png().toBuffer()
+  const desk = { top: 50, left: 50, right: 50, bottom: 50, background: '#654' }
+  const onDesk = await sharp(await sharp(page).extend(desk).png().toBuffer())
+    .resize(700)
+    .toBuffer()
+  const regions = await regionsOf(await upload(onDesk))
+  expect(regions.map(({ height }) => height < 100)).toEqual([true, true, true, true])
+})
+
 const sheet = [
   ['1.44+46=', '90'],
   ['2.4.77×2=', '9.54'],

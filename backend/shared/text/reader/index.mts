@@ -291,8 +291,8 @@ async function withExponents(
   return found
 }
 
-/** Minimum height of a circle or box, relative to the line. */
-const MIN_CIRCLE = 0.45
+/** Minimum and maximum height of a circle or box, relative to the line. */
+const [MIN_CIRCLE, MAX_CIRCLE] = [0.45, 3]
 async function readText(
   picture: Picture,
   text: TextBox,
@@ -312,8 +312,9 @@ async function readText(
     const isOnLine = Math.abs(across) < Math.max(text.height * 0.8, bottom - top) / 2
     // The text may begin or end with a sign that the detection missed.
     if (!isOnLine || Math.abs(along) > text.length / 2 + text.height * 0.7) continue
-    // Letters and full stops can look like circles.
-    if (bottom - top < text.height * MIN_CIRCLE && /[○□◎]/.test(sign.text)) continue
+    // Letters and full stops can look like circles, and the edge of a page like a box.
+    const size = (bottom - top) / text.height
+    if (/[○□◎]/.test(sign.text) && (size < MIN_CIRCLE || size > MAX_CIRCLE)) continue
     characters = withSign(characters, {
       text: sign.text,
       certainty: sign.text === UNREAD ? 0 : 1,
