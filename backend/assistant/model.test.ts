@@ -261,7 +261,7 @@ test('small talk and the withdrawal of the consent are free, also without questi
   await ask('世界上最高的山')
   for (const unclear of ['好的，谢谢', '可以']) expect(await ask(unclear)).toContain('请回复“同意”')
   expect(fetch).not.toHaveBeenCalled()
-  for (const question of ['同意', '谢谢', '世界上最长的河', '你好', '世界上最深的湖'])
+  for (const question of ['好的，我同意', '谢谢', '世界上最长的河', '你好', '世界上最深的湖'])
     expect((await mayAsk(question)) && (await ask(question))).toBeTruthy()
   expect(fetch).toHaveBeenCalledTimes(3)
   expect(await Promise.all(['世界上最大的岛', '谢谢', '撤回同意'].map(mayAsk))).toEqual([false, true, true])

@@ -59,11 +59,11 @@ function messagesFor(question: string, turns: Turn[], role: keyof typeof roles):
 const consents = marks('language model')
 /** The question that is answered after the user's consent, by user and host. */
 const waitingQuestions = expiringMap<string>(DAY)
-const ENDING = '(?:发送|谢谢|[的了吧呀啊哦嘛，,。！!.~\\s])*$'
-const CONSENT = new RegExp(`^我?同意${ENDING}`)
+const FILLERS = '(?:发送|谢谢|可以|[好嗯行的了吧呀啊哦嘛，,。！!.~\\s])*'
+const CONSENT = new RegExp(`^${FILLERS}我?同意${FILLERS}$`)
 const WITHDRAWAL = /^(我?撤回同意)[。！!.\s]*$/
 /** Could also be meant as thanks. */
-const UNCLEAR_CONSENT = new RegExp(`^(嗯+|好+|行|可以|愿意|没问题|是|对|ok|yes)${ENDING}`, 'i')
+const UNCLEAR_CONSENT = new RegExp(`^(嗯|好|行|可以|愿意|没问题|是|对|ok|yes)${FILLERS}$`, 'i')
 const HOW_TO_CONSENT = '请回复“同意”'
 const consentRequest = (host: string) =>
   `${UNANSWERED}\n\n**${host}** 上的语言模型可以回答。它不在这台电脑的本地网络里：您的问题和这次对话的最近四轮会发送到那里。\n\n同意的话，${HOW_TO_CONSENT}；以后回复“撤回同意”就会停止。不同意，就继续提问，我只用自己知道的内容回答。`
