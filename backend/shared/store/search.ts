@@ -97,8 +97,8 @@ const pairsOf = (group: string[]) => group.slice(1).map((next, index) => [group[
 
 /** Share of a topic's weight that a record needs. */
 const MIN_SCORE = 0.33
-/** Raises the weight of rare pairs, so that "湿疹" counts more than the rest of "宝宝身上起湿疹". */
-const PAIR_EXPONENT = 1.75
+/** Raises the weight of rare terms, so that "湿疹" counts more than the rest of "宝宝身上起湿疹". */
+const RARITY_EXPONENT = 1.75
 /** Share of the best record's score that the others need. */
 const MIN_RELATIVE_SCORE = 0.8
 
@@ -141,10 +141,10 @@ function topicIndex(name: string) {
     return terms
       .sort(([, one], [, other]) => one - other)
       .filter(([, records], index) => (entries += records) <= MAX_ENTRIES || !index)
-      .map(([term, records]) => {
-        const rarity = Math.log(1 + total / (1 + records))
-        return { query: `"${term}"`, weight: term.length > 1 ? rarity ** PAIR_EXPONENT : rarity / 2 }
-      })
+      .map(([term, records]) => ({
+        query: `"${term}"`,
+        weight: Math.log(1 + total / (1 + records)) ** RARITY_EXPONENT / (term.length > 1 ? 1 : 2),
+      }))
   }
 
   return {
