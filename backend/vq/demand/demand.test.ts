@@ -559,8 +559,9 @@ test("possible providers are notified of an order once, and master and customer 
   await vi.advanceTimersByTimeAsync(10_000)
   // The message about the return replaces the one that named the master.
   expect(toLin()).toEqual([details])
+  // The customer's own change makes the message about the earlier state obsolete.
   await lin.request('vqapp/waiterOrder/deleteWaiterOrder', { orderId: id })
-  expect([toLin(), toZhou()]).toEqual([[], []])
+  expect([toLin(), toZhou()]).toEqual([[{ kind: 'over', about: `${id} customer` }], []])
 
   const next = await order({ appointmentTime: '2026-12-24 10:00-12:00' })
   await payDeposit(next)

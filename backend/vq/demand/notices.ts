@@ -1,7 +1,7 @@
 import type { PushPayload } from 'contract/vj/push'
 import { beforeAccountDeletion } from '../../shared/person/account-deletion'
-import { DELETED_USER } from '../../shared/request/people'
-import { markNoticesRead, notices, notify, type NoticeOptions } from '../../shared/talk/notices'
+import { DELETED_USER, type Person } from '../../shared/request/people'
+import { markNoticesRead, notices, notify, removePushMessages, type NoticeOptions } from '../../shared/talk/notices'
 import { delayedJob } from '../../shared/time/jobs'
 import { DAY } from '../../shared/time/paid-periods'
 import { companies } from '../companies'
@@ -35,14 +35,19 @@ export function notifyProvider(order: DemandOrder, text: string) {
   const opens: PushPayload = isSpecial === MASTER ? { type: '4', isSpecial, orderId: id } : { type: '1', isSpecial }
   notifyLatest(order, 'provider', text, { opens })
 }
+/** The subject of push messages about an order's progress. */
+const progressFor = ({ id }: DemandOrder, to: 'customer' | 'provider') => `${id} ${to}`
+/** Removes the push message about an order from the phones of the user who has just changed it. */
+export const endProgress = (order: DemandOrder, me: Person) =>
+  removePushMessages(progressFor(order, order.personId === me.id ? 'customer' : 'provider'))
 /** Sends a notice whose push message replaces the receiver's earlier one about the order. */
 function notifyLatest(order: DemandOrder, to: 'customer' | 'provider', text: string, options: NoticeOptions) {
-  const { id, personId, providerPerson, visit } = order
+  const { personId, providerPerson, visit } = order
   // The receiver may have several orders for the same service.
   const textWithVisit = `${text}上门时间：${visit}。`
   notify(to === 'customer' ? personId : providerPerson, 'vq', PROGRESS, textWithVisit, {
     ...options,
-    about: `${id} ${to}`,
+    about: progressFor(order, to),
   })
 }
 export const markProgressRead = (personId: string) => markNoticesRead(personId, 'vq', PROGRESS)

@@ -20,7 +20,7 @@ import { DAY } from '../../shared/time/paid-periods'
 import { countdown, timeText } from '../../shared/time/times'
 import { categoryNamed, categoryOf } from '../categories'
 import { permissions } from '../permissions'
-import { contactText, notifyCustomer, notifyProvider, providerText } from './notices'
+import { contactText, endProgress, notifyCustomer, notifyProvider, providerText } from './notices'
 import { MASTER, providersIn, providersOf, isSuitable, type Provider } from './providers'
 
 export interface DemandOrder extends Row {
@@ -121,7 +121,10 @@ export const moveOrder = moves(demandOrders, {
   moves: orderMoves,
   parties: partiesOf,
   late: lateReason,
-  moved: endNewOrders,
+  moved(order, me) {
+    endNewOrders(order)
+    if (me) endProgress(order, me)
+  },
 })
 
 const isOffered = (order: DemandOrder, provider: Provider) =>
