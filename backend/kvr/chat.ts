@@ -105,10 +105,12 @@ function recall(me: Person, { messageId }: Data, send: (frame: object) => void) 
   if (Date.now() - message.createdAt > RECALL_MS) return send(frameOf(message, participant))
   storedMessages.recall(message.id)
   for (const receiver of participants.find({ talk: message.talk })) {
+    const { id: about, groupId } = receiver
     const unread = storedMessages.unread(receiver)
-    if (!unread.length) removePushMessages(receiver.id)
-    else if (receiver.groupId) changePushes(receiver.id, pushTexts(unread[0], receiver))
-    else changePushes(receiver.id, { ...pushTexts(unread.at(-1)!, receiver), unread: unread.length })
+    if (!unread.length) removePushMessages(about)
+    // In groups, most push messages are about another message.
+    else if (groupId) changePushes(about, pushTexts(unread[0], receiver), pushTexts(message, receiver).text)
+    else changePushes(about, { ...pushTexts(unread.at(-1)!, receiver), unread: unread.length })
   }
   const groupId = participant.groupId || undefined
   sendToAll(message.talk, () => ({ action: 'recall', messageId: message.messageId, groupId }))

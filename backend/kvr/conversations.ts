@@ -56,14 +56,17 @@ const messagesBefore = (talk: string, time: number, limit: number, since = 0) =>
   messages
     .find({ talk, createdAt: between(since, (time || Number.MAX_SAFE_INTEGER) - 1) }, { newest: true, limit })
     .reverse()
+/** Maximum number of unread messages that are loaded, as some members never read their group. */
+const MAX_UNREAD = 100
 export const storedMessages = {
   last: lastMessage,
   find: (messageId: string) => messages.first({ messageId }),
   findOwn: (fromId: string, messageId: string) => messages.first({ fromId, messageId }),
   /** Returns the last messages before `time`, oldest first. If `time` is 0, returns the newest ones. */
   before: messagesBefore,
-  /** Returns the unread messages that weren't withdrawn, oldest first. */
-  unread: ({ talk, unread }: Participant) => messagesBefore(talk, 0, unread).filter(({ recalled }) => !recalled),
+  /** Returns the latest unread messages that weren't withdrawn, oldest first. */
+  unread: ({ talk, unread }: Participant) =>
+    messagesBefore(talk, 0, Math.min(unread, MAX_UNREAD)).filter(({ recalled }) => !recalled),
   recall: (id: string) => messages.change(id, { recalled: true }),
 }
 

@@ -1,7 +1,8 @@
 import type { FamilyConversation } from 'contract/kvr/chat'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { findPerson, people } from '../shared/request/people'
-import { openBackends } from '../testing'
+import { cpuTimeOf, openBackends } from '../testing'
+import { addMessage } from './conversations'
 import { makeRelatives } from './relatives'
 
 type Caller = Awaited<ReturnType<ReturnType<typeof openBackends>['logIn']>>
@@ -213,6 +214,27 @@ test('messages arrive as push messages, also while the mini-app is open', async 
   expect(texts).toMatchObject([{ text: '周末回家吗' }, { text: '几点到' }])
   await lin.request('qpapi/qinyouqun/deleteByUser', { qunId: groupId, userId: idOf(ye) })
   expect(pushMessages.at(-1)).toMatchObject({ kind: 'over' })
+})
+
+test('writing to a group stays fast if a member never reads it, and this member keeps one push message', async () => {
+  const pushMessages: { text: string }[] = []
+  const inbox = { send: (text: string) => pushMessages.push(JSON.parse(text)), ping() {}, close() {} }
+  backends.app.connect('/phone/inbox', '', 'phone-of-ye', inbox)
+  await ye.request('vj/realTimeArea/add', { cid: 'phone-of-ye' })
+  await lin.request('qpapi/qinyouqun/createQun', { userid: '', list: JSON.stringify([idOf(ye)]) })
+  const [{ id: groupId }] = (await lin.request('qpapi/qinyouqun/searchByUserId', {})).data
+  const linSocket = socketOf(lin)
+  linSocket.send(textMessage('周末回家吗', 'first', { groupId }))
+  const { id: linId } = findPerson(idOf(lin))!
+  for (let n = 0; n < 5000; n++) addMessage(groupId, linId, { type: 'text', payload: { text: '好' } })
+  const effort = await cpuTimeOf(async () => {
+    for (let n = 0; n < 50; n++) {
+      linSocket.send(textMessage('发错了', `wrong ${n}`, { groupId }))
+      linSocket.send({ action: 'recall', messageId: `wrong ${n}` })
+    }
+  })
+  expect(pushMessages).toMatchObject([{ text: '周末回家吗' }])
+  expect(effort).toBeLessThan(400)
 })
 
 test('after an invitation by SMS and the registration, the user is asked to join the hall', async () => {

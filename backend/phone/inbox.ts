@@ -183,10 +183,10 @@ export function sendPush(personId: string, { isFirstOnly, keepsText, ...message 
     }
   })
 }
-/** Changes what phones show about a subject, without ringing. */
-export function changePushes(about: string, content: Pick<PushContent, 'title' | 'text' | 'unread'>) {
+/** Changes what phones show about a subject, without ringing. With `oldText`, only changes messages with this text. */
+export function changePushes(about: string, content: Pick<PushContent, 'title' | 'text' | 'unread'>, oldText?: string) {
   asSideEffect(() => {
-    for (const push of pushes.find({ about })) {
+    for (const push of pushes.find({ about, text: oldText })) {
       const phone = phones.get(push.phoneId)!
       const changed = { ...push, ...content, id: newId() }
       const isSame = push.title === changed.title && push.text === changed.text && push.unread === changed.unread
