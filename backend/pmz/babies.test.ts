@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import { afterEach, expect, test, vi } from 'vitest'
 import { openBackends } from '../testing'
 
-const { app, logIn } = openBackends()
+const { app, logIn, open } = openBackends()
 afterEach(() => void vi.useRealTimers())
 
 async function parent(position: number) {
@@ -121,6 +121,7 @@ test('photos removed from the diary are deleted a day later, unless another phon
 
 test('only the invited user can answer an invitation, once, and both sides can end it', async () => {
   const [mother, uncle] = [await parent(12), await parent(4)]
+  const { frames: pushMessages } = open('phone/inbox', '')
   await mother.call('pmzBabyRelatives/invitationSave', { userId: uncle.id })
   await mother.call('pmzBabyRelatives/invitationSave', { userId: uncle.id })
   const invited = (await uncle.call('pmzBabyRelatives/selectList', { createId: uncle.id, status: 0 })).data
@@ -128,7 +129,9 @@ test('only the invited user can answer an invitation, once, and both sides can e
   const [{ id }] = invited
   expect((await mother.call('pmzBabyRelatives/update', { id, status: 1 })).code).not.toBe('200')
   expect(await uncle.babies(mother.id)).toEqual([])
+  expect(pushMessages).toMatchObject([{ title: '亲友团邀请' }])
   await uncle.call('pmzBabyRelatives/update', { id, status: 1 })
+  expect(pushMessages.slice(1)).toEqual([{ kind: 'over', about: pushMessages[0].about }])
   expect(await uncle.babies(mother.id)).toHaveLength(2)
   // Both have invited each other: removing a relative ends both links, leaving a group only one.
   await uncle.call('pmzBabyRelatives/invitationSave', { userId: mother.id })

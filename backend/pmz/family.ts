@@ -4,7 +4,7 @@ import { findPerson, people, userIdIn, type Person } from '../shared/request/peo
 import { isPhoneNumber, maskedPhone, findByPhone, REGISTERED_PHONES } from '../shared/person/phone-numbers'
 import { validText } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
-import { mayNotifyOfInvitation, notify } from '../shared/talk/notices'
+import { mayNotifyOfInvitation, notify, removePushMessages } from '../shared/talk/notices'
 
 const { route } = area('pmz')
 
@@ -25,9 +25,8 @@ const membershipOf = (ownerId: string, personId: string) => familyMembers.first(
 export const isFamily = (ownerId: string, viewerId: string) =>
   ownerId === viewerId || membershipOf(ownerId, viewerId)?.status === MEMBER
 export const areRelated = (one: string, other: string) => isFamily(one, other) || isFamily(other, one)
-export function addToFamily(ownerId: string, personId: string, status: 0 | 1 = MEMBER) {
+export const addToFamily = (ownerId: string, personId: string, status: 0 | 1 = MEMBER) =>
   familyMembers.add({ ownerId, personId, status })
-}
 
 function shown({ id, ownerId, personId, status }: Membership): Relative | [] {
   const [owner, relative] = [people.get(ownerId), people.get(personId)]
@@ -67,6 +66,7 @@ route('POST pmzBabyRelatives/update', ({ me, data }) => {
   if (membership.status === status) return
   if (membership.status !== INVITED) throw new Refusal('该邀请已处理')
   familyMembers.change(membership.id, { status })
+  removePushMessages(membership.id)
   const answer = status === MEMBER ? '已加入您的亲友团' : '婉拒了您的亲友团邀请'
   notify(membership.ownerId, 'pmz', '亲友团', `${me.nickname}${answer}。`)
 })
@@ -76,6 +76,7 @@ route('POST pmzBabyRelatives/delete', ({ me, data }) => {
     throw new Refusal('记录不存在或已删除')
   const { id, ownerId, personId, status } = membership
   familyMembers.remove({ id })
+  removePushMessages(id)
   if (status !== MEMBER) return
   const opposite = { ownerId: personId, personId: ownerId }
   // Users can't withdraw an invitation, so it must not show their children after the two have separated.
@@ -106,10 +107,11 @@ function invite(me: Person, userId: unknown) {
   const membership = membershipOf(me.id, relative.id)
   if (membership?.status === MEMBER) throw new Refusal('对方已在您的亲友团里')
   if (membership?.status === INVITED) return
-  if (membership) familyMembers.change(membership.id, { status: INVITED })
-  else addToFamily(me.id, relative.id, INVITED)
+  const { id: about } = membership
+    ? familyMembers.change(membership.id, { status: INVITED })!
+    : addToFamily(me.id, relative.id, INVITED)
   const text = `${me.nickname}邀请您加入亲友团，一起守护宝贝成长。`
-  if (mayNotifyOfInvitation('family', me.id, relative.id)) notify(relative.id, 'pmz', '亲友团邀请', text)
+  if (mayNotifyOfInvitation('family', me.id, relative.id)) notify(relative.id, 'pmz', '亲友团邀请', text, { about })
 }
 route('POST pmzBabyRelatives/invitationSave', ({ me, data }) => invite(me, data.userId))
 route('POST pmzBabyRelatives/updateByUserId', ({ me, data }) => invite(me, data.createId))
