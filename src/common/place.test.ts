@@ -64,6 +64,10 @@ test('the flat number belongs to the place that was chosen last', async () => {
   await tap('地址')
   await tap('家')
   expect(valueOf('具体地址')).toBe('502 门口有狗')
+  // The app restarts and restores the draft.
+  await flush(1000)
+  await openApp('/pages-vq/xuqiu/dingdan', { query: { id: '301', name: '空调维修' } })
+  await tap('继续编辑')
   await tap('上门地址')
   await choose('平江路128号5幢101', '平江路江苏省苏州市姑苏区平江路128号5幢101')
   expect(valueOf('上门地址')).toBe('江苏省苏州市姑苏区平江路128号')
