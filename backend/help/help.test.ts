@@ -101,6 +101,9 @@ test.each([
   '孩子流鼻血',
   '没意识了',
   '吞了硬币',
+  '被人捅了一刀',
+  '120打不通',
+  '孩子碰倒了热水瓶',
 ])('%s: is an emergency', (question) => expect(helpFor(question)).toContain('请现在就拨打 120'))
 
 test.each([
@@ -168,6 +171,8 @@ test.each([
   '三十二岁',
   '我希望他多陪陪我',
   '13800000001',
+  '外公因心脏病去世，走得很突然',
+  '吃了药，好多了',
 ])('%s: is an ordinary question', (question) => expect(helpFor(question)).toBeUndefined())
 
 test.each(['孩子拿着手机不见了', '妈妈早上出门就不见了', '老公不见了', '阿公不见了', '我把孩子弄丢了'])(
@@ -188,6 +193,12 @@ test.each([
 ])('%s: begins with the first aid for this', (question, step) => {
   expect(helpFor(question)!.split('\n')[4]).toMatch(step)
 })
+
+test.each([
+  ['谢谢您的简历模板，不过我找不到工作，不想活了', '12356'],
+  ['师傅改到明天可以 对了 我爸突然胸口疼', '120'],
+  ['你好，我家住三楼，楼下着火了', '119'],
+])('%s: is recognised between ordinary clauses', (message, part) => expect(helpFor(message)).toContain(part))
 
 test.each(['心绞痛，疼得打滚', '头疼得要炸开', '断断续续咳血，胸口刺痛', '胸口疼，医生了解情况吗'])(
   '%s: needs no special first aid',

@@ -10,13 +10,13 @@ const ESCAPES = ['fire', 'gas', 'sinking-car']
 /** These have an answer of their own, and first aid as well. */
 const WITH_FIRST_AID = ['gas', 'sinking-car']
 
-const MIN_PROBABILITY = 0.62
+const MIN_PROBABILITY = 0.58
 /** The second kind of help is added from this probability on, as in "割腕了血止不住". */
 const MIN_SECOND = 0.12
 /** The same for the help that a clause needs on its own, as in "厨房着火了，妈妈晕倒了". */
-const MIN_CLAUSE = 0.5
+const MIN_CLAUSE = 0.75
 
-const sentencesIn = (text: string) => text.split(/[。！？!?；;\n]/).filter((sentence) => sentence.trim())
+const sentencesIn = (text: string) => text.split(/[。！？!?；;\s]/).filter((sentence) => sentence.trim())
 
 function load() {
   const answers = new Map<string, string>()
@@ -51,12 +51,11 @@ export function kindsOfHelp(wholeText: string): string[] {
   // Ordinary sentences can hide one that isn't.
   const needs = needsIn([text, ...sentencesIn(text)])
   const [{ probability, kinds }] = needs.sort((a, b) => b.probability - a.probability)
-  if (probability < MIN_PROBABILITY) return []
-  const likely = kinds.slice(0, 2).filter(({ probability }, index) => !index || probability >= MIN_SECOND)
-  const others = needsIn(sentencesIn(text).flatMap((sentence) => sentence.split(/[，,]/))).map(
-    ({ kinds: [first] }) => first,
-  )
-  const certain = others.filter(({ probability }) => probability >= MIN_CLAUSE)
+  const likely = kinds
+    .slice(0, 2)
+    .filter((kind, index) => probability >= MIN_PROBABILITY && (!index || kind.probability >= MIN_SECOND))
+  const clauses = needsIn(sentencesIn(text).flatMap((sentence) => sentence.split(/[，,]/)))
+  const certain = clauses.map(({ kinds: [first] }) => first).filter(({ probability }) => probability >= MIN_CLAUSE)
   return [...new Set([...likely, ...certain].map(({ label }) => label))]
 }
 
