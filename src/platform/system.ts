@@ -29,11 +29,10 @@ export function keepScreenOn(on: boolean) {
 
 /** The phone's id, by which the simulated phone network delivers SMS and push messages. */
 export function deviceId(): string {
-  const storedId = /(?:^|; )device=([\w-]+)/.exec(document.cookie)?.[1]
-  if (storedId) return storedId
-  const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join(
-    '',
-  )
+  const newId = () =>
+    Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0'))
+  const id = /(?:^|; )device=([\w-]+)/.exec(document.cookie)?.[1] ?? newId().join('')
+  // Save it each time: iPhones delete the cookie a week later.
   document.cookie = `device=${id}; path=/; max-age=31536000; SameSite=Strict`
   return id
 }
