@@ -51,6 +51,7 @@ beforeEach(() => {
   })
 })
 afterEach(() => {
+  vi.useRealTimers()
   vi.unstubAllEnvs()
   vi.restoreAllMocks()
 })
@@ -100,12 +101,14 @@ test('a model that fails, has no answer or takes too long changes nothing', asyn
     model.mockReturnValue(answer)
     expect(await solve(problem)).toBeUndefined()
   }
-  vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.abort())
-  vi.mocked(fetch).mockImplementation(async (_url, request) => {
-    request!.signal!.throwIfAborted()
-    return new Response()
-  })
-  expect(await solve(problem)).toBeUndefined()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  vi.mocked(fetch).mockImplementation(
+    (_url, request) => new Promise((_resolve, reject) => request!.signal!.addEventListener('abort', reject)),
+  )
+  const solution = solve(problem)
+  await vi.waitFor(() => expect(fetch).toHaveBeenCalledTimes(6))
+  vi.advanceTimersByTime(50_000)
+  expect(await solution).toBeUndefined()
 })
 
 async function translate(to: string, ...texts: string[]) {
