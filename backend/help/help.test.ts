@@ -103,6 +103,8 @@ test.each([
   '吞了硬币',
   '被人捅了一刀',
   '120打不通',
+  '呼吸困难',
+  '胸口不舒服',
   '孩子碰倒了热水瓶',
 ])('%s: is an emergency', (question) => expect(helpFor(question)).toContain('请现在就拨打 120'))
 
