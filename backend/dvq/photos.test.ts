@@ -155,6 +155,17 @@ test(
   TIMEOUT_MS,
 )
 
+test('digits whose thin strokes are missing on a blurred photo are no exponents', async () => {
+  const texts = ['825-(13+29)=', '34+25=', '128+32=', '72-25='].map(
+    (text, index) => `<text x="50" y="${70 + index * 90}">${text}</text>`,
+  )
+  const svg = `<svg width="700" height="420"><rect width="700" height="420" fill="#fdfcf8"/><filter id="a"><feGaussianBlur stdDeviation="1.4"/></filter><g filter="url(#a)" fill="#888" font-size="36" font-family="Noto Serif CJK SC">${texts.join('')}</g></svg>`
+  const page = await drawn('blurred', svg)
+  const answers: unknown[] = []
+  for (const region of await regionsOf(await upload(page))) answers.push(await answerTo(page, region))
+  expect(answers).toEqual(['783', '59', '160', '47'])
+})
+
 test('exercises are found and answered on a photo that lies on its side', async () => {
   for (const angle of [90, 270]) {
     const turned = await sharp(photo).rotate(angle).jpeg().toBuffer()

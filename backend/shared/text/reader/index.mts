@@ -11,7 +11,7 @@ import {
   type Picture,
   type TextBox,
 } from './models.mts'
-import { findSigns, readNumber, type Sign } from './signs.mts'
+import { boxAround, findSigns, readNumber, type Sign } from './signs.mts'
 
 const HAN = /\p{Script=Han}/u
 const middleOf = ({ from, to }: Pick<Character, 'from' | 'to'>) => (from + to) / 2
@@ -250,6 +250,22 @@ const [GAP_BELOW_DIGIT, GAP_BELOW_OTHER] = [0.3, 0.42]
 const EXPONENTS = '⁰¹²³⁴⁵⁶⁷⁸⁹'
 /** Characters that can be as high as exponents. */
 const RAISED_SIGNS = /[\p{Script=Han}%‰°℃'"‘’“”*^]/u
+/** Maximum height of a character, relative to the line. Higher shapes are frames. */
+const MAX_CHARACTER = 1.3
+/** Minimum width that two parts of a character share, relative to the narrower one. */
+const MIN_SHARED = 0.35
+/** Joins shapes above each other, as thin strokes of blurred characters are missing. Returns them from left to right. */
+function joinParts(shapes: Box[]): Box[] {
+  const joined: Box[] = []
+  for (const shape of shapes.sort((a, b) => a.left - b.left)) {
+    const last = joined.at(-1)
+    const narrower = last && Math.min(last.right - last.left, shape.right - shape.left)
+    if (!last || last.right - shape.left < narrower! * MIN_SHARED) joined.push(shape)
+    else joined[joined.length - 1] = boxAround([last, shape])
+  }
+  return joined
+}
+
 /** Recognises exponents such as in "3²" by their place, as the model confuses them with each other and with digits. */
 async function withExponents(
   picture: Picture,
@@ -262,11 +278,13 @@ async function withExponents(
   )
   const heightOf = ({ top, bottom }: Box) => bottom - top
   const bottomOf = (shape: Box) => placeIn(text, { ...centreOf(shape), y: shape.bottom }).across
-  const onLine = shapes.filter((shape) => {
-    const { along, across } = placeIn(text, centreOf(shape))
-    return Math.abs(along) < text.length / 2 && Math.abs(across) < text.height / 2
-  })
-  onLine.sort((a, b) => a.left - b.left)
+  const onLine = joinParts(
+    shapes.filter((shape) => {
+      const { along, across } = placeIn(text, centreOf(shape))
+      const isOnLine = Math.abs(along) < text.length / 2 && Math.abs(across) < text.height / 2
+      return isOnLine && heightOf(shape) < text.height * MAX_CHARACTER
+    }),
+  )
   const characterAt = (shape: Box) => {
     const middle = middleOf(placeOnLine(text, shape))
     return found.find(({ from, to }) => from <= middle && middle < to)

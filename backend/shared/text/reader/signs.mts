@@ -56,7 +56,7 @@ function shapesIn({ ink, width }: Ink): Box[] {
 
 const widthOf = ({ left, right }: Box) => right - left
 const heightOf = ({ top, bottom }: Box) => bottom - top
-const boxAround = (shapes: Box[]): Box => ({
+export const boxAround = (shapes: Box[]): Box => ({
   left: Math.min(...shapes.map(({ left }) => left)),
   right: Math.max(...shapes.map(({ right }) => right)),
   top: Math.min(...shapes.map(({ top }) => top)),
