@@ -240,3 +240,19 @@ test("a member who leaves and joins again and again notifies the hall's creator 
   }
   expect(frames).toMatchObject([{ text: expect.stringContaining('已加入') }])
 })
+
+test('a user who invites somebody to several halls notifies them once, until they have seen the invitation', async () => {
+  await stranger.request('vj/realTimeArea/add', { cid: 'phone-of-stranger' })
+  const { frames } = backends.open('phone/inbox', '', 'phone-of-stranger')
+  const inviteToNewHall = async (name: string) => {
+    await ye.request('qpapi/JST/registerJiSiTang', { ...hall, name })
+    const { ji_si_tang_id: id } = (await hallsOf(ye)).find((one: { name: string }) => one.name === name)
+    expect(await ye.request('qpapi/JST/addInviteJST', { phone: '13800000016', id })).toMatchObject({ code: 200 })
+  }
+  for (const name of ['甲', '乙', '丙']) await inviteToNewHall(name)
+  expect(frames).toMatchObject([{ text: expect.stringContaining('甲') }])
+  const { data } = await stranger.request('qpapi/invite/searchList', {})
+  await stranger.request('qpapi/invite/updateList', { id: JSON.stringify([data[0].id]) })
+  await inviteToNewHall('丁')
+  expect(frames.slice(1)).toMatchObject([{ kind: 'over' }, { text: expect.stringContaining('丁') }])
+})

@@ -36,7 +36,7 @@ interface SmsInvitation extends Row {
 }
 const smsInvitations = table<SmsInvitation>('hall_awaited', 'phone', 'hallId')
 onHallDeletion((hallId) => {
-  for (const { id } of invitations.find({ hallId })) removePushMessages(id)
+  for (const invitation of invitations.find({ hallId })) removePushMessages(subjectOf(invitation))
   invitations.remove({ hallId })
   smsInvitations.remove({ hallId })
 })
@@ -46,10 +46,14 @@ export const inviteRelative = (fromId: string, personId: string, createdAt?: num
 export const inviteToHall = (kind: HallKind, hallId: string, fromId: string, personId: string, createdAt?: number) =>
   invitations.add({ personId, fromId, type: hallTypes[kind], hallId, state: 0, seen: false, createdAt })
 
+/** The subject of push messages: one for all halls to which somebody invites the same user. */
+const subjectOf = ({ id, type, fromId, personId }: InvitationRow) =>
+  type === RELATIVE_TYPE ? id : `halls of ${fromId} for ${personId}`
+
 /** Marks an invitation as seen, and stores the answer if there is one. */
-function markSeen(id: string, answer: Partial<Pick<InvitationRow, 'state'>> = {}) {
-  invitations.change(id, { ...answer, seen: true })
-  removePushMessages(id)
+function markSeen(invitation: InvitationRow, answer: Partial<Pick<InvitationRow, 'state'>> = {}) {
+  invitations.change(invitation.id, { ...answer, seen: true })
+  removePushMessages(subjectOf(invitation))
 }
 
 /** Adds the valid invitations that the phone number got before the user had an account. */
@@ -81,7 +85,7 @@ route('POST invite/searchList', ({ me }) => {
   })
 })
 route('GET invite/updateList', ({ me, data }) => {
-  for (const { id } of invitations.find({ personId: me.id, id: oneOf(idsFromJson(data.id)) })) markSeen(id)
+  for (const invitation of invitations.find({ personId: me.id, id: oneOf(idsFromJson(data.id)) })) markSeen(invitation)
 })
 
 function becomeRelatives(inviterId: string, me: Person) {
@@ -97,7 +101,7 @@ route('GET invite/addInvite', ({ me, data }) => {
   // The other user has already sent a request to the caller, so accept that one.
   const reverseInvitation = invitations.first({ personId: me.id, fromId: id, type: RELATIVE_TYPE, state: 0 })
   if (reverseInvitation) {
-    markSeen(reverseInvitation.id, { state: 1 })
+    markSeen(reverseInvitation, { state: 1 })
     becomeRelatives(id, me)
     return new Reply('对方也邀请了您，你们已成为亲友')
   }
@@ -110,12 +114,13 @@ route('GET invite/addInvite', ({ me, data }) => {
   return new Reply('邀请已发送，请等待对方同意')
 })
 route('GET invite/updateInvite', ({ me, data }) => {
-  const { id, fromId, type, state } = requireOwn(invitations, data.id, me)
+  const invitation = requireOwn(invitations, data.id, me)
+  const { fromId, type, state } = invitation
   const answer = Number(data.state)
   if (type !== RELATIVE_TYPE || (answer !== 1 && answer !== 2)) throw new Refusal('请求有误，请重试')
   if (state === answer) return
   if (state) throw new Refusal('该邀请已处理')
-  markSeen(id, { state: answer })
+  markSeen(invitation, { state: answer })
   if (answer === 1) becomeRelatives(requireUser(fromId).id, me)
 })
 
@@ -161,22 +166,25 @@ function inviteByPhone(kind: HallKind, { id, phone: givenPhone, userId }: Data, 
   }
   if (membershipIn(hallId, person.id)) throw new Refusal('对方已是成员')
   if (isInvited(hallId, person.id)) return new Reply(ALREADY_INVITED)
-  const { id: about } = inviteToHall(kind, hallId, me.id, person.id)
-  if (mayNotifyOfInvitation(hallId, me.id, person.id))
-    pushMessage(person.id, '祠堂邀请', `${me.nickname}邀请您加入${hallName(altar)}`, { type: '14', hall: 1 }, { about })
+  const about = subjectOf(inviteToHall(kind, hallId, me.id, person.id))
+  if (mayNotifyOfInvitation(hallId, me.id, person.id)) {
+    const text = `${me.nickname}邀请您加入${hallName(altar)}`
+    pushMessage(person.id, '祠堂邀请', text, { type: '14', hall: 1 }, { about, isFirstOnly: true })
+  }
   return new Reply('邀请已发送，请等待对方同意')
 }
 route('GET JST/addInviteJST', ({ me, data }) => inviteByPhone('memorial', data, me))
 route('GET ct/addInviteCT', ({ me, data }) => inviteByPhone('ancestral', data, me))
 
 function answerHallInvitation(kind: HallKind, invitationId: unknown, answer: number, me: Person) {
-  const { id, fromId, type, hallId, state } = requireOwn(invitations, invitationId, me)
+  const invitation = requireOwn(invitations, invitationId, me)
+  const { fromId, type, hallId, state } = invitation
   if (type !== hallTypes[kind] || (answer !== 1 && answer !== 2)) throw new Refusal('请求有误，请重试')
   if (state === answer) return
   if (state) throw new Refusal('该邀请已处理')
   // The sender may have lost the right to invite since then.
   if (answer === 1 && !canManage(hallId, fromId)) throw new Refusal('该邀请已失效')
-  markSeen(id, { state: answer })
+  markSeen(invitation, { state: answer })
   if (answer !== 1) return
   join(kind, hallId, me.id)
   // Users can leave and join again with the same link.
