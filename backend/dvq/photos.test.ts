@@ -47,8 +47,10 @@ async function solutionOf(page: Buffer, { index, ...region }: Region) {
   const exercise = sharp(page)
     .extract(region)
     .resize(region.width * 2)
-  const fileUrl = await upload(await exercise.jpeg().toBuffer(), index)
-  const { data } = await pupil.request('dvq/open/souti', { fileUrl })
+  return solutionFor(await exercise.jpeg().toBuffer(), index)
+}
+async function solutionFor(exercise: Buffer, index: number) {
+  const { data } = await pupil.request('dvq/open/souti', { fileUrl: await upload(exercise, index) })
   return JSON.parse(data).data.questions[0] as { questionBody: string; answer: string } | undefined
 }
 const answerTo = async (page: Buffer, region: Region) => (await solutionOf(page, region))?.answer
@@ -154,6 +156,15 @@ test(
   },
   TIMEOUT_MS,
 )
+
+test('a calculation that reads differently on the page has no answer', async () => {
+  const drawing = (name: string) => readFileSync(join(import.meta.dirname, 'drawings', `${name}.jpg`))
+  const { index, width, height } = (await regionsOf(await upload(drawing('columns'))))[9]
+  const misread = sharp(drawing('blurred'))
+    .extract({ left: 40, top: 210, width: 200, height: 60 })
+    .resize({ width: width * 2, height: height * 2, fit: 'contain', background: '#fdfcf8' })
+  expect(await solutionFor(await misread.jpeg().toBuffer(), index)).toBeUndefined()
+})
 
 test('digits whose thin strokes are missing on a blurred photo are no exponents', async () => {
   const texts = ['825-(13+29)=', '34+25=', '128+32=', '72-25='].map(

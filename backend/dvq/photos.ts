@@ -105,11 +105,12 @@ export async function solvePhoto(picture: string, requester: Requester): Promise
   const isDoubtful = exercise?.isDoubtful ?? isUnsure
   const sum = isDoubtful ? undefined : solveSum(question)
   // The page was read, too. Both readings have to lead to the same answer.
-  const sumOnPage = exercise && solveSum(exercise.question)
-  const isSumCertain = isCertain || (sumOnPage && exercise.isCertain)
-  if (sum && isSumCertain && (!sumOnPage || sumOnPage.answer === sum.answer))
+  const sumOnPage = exercise ? solveSum(exercise.question) : sum
+  const isSumCertain = isCertain || exercise?.isCertain
+  if (sum && isSumCertain && sumOnPage?.answer === sum.answer)
     return { text: formatSum(question), solution: sum, question }
-  const isReliable = !isDoubtful && (WORDS.test(text) ? lines.every(hasCertainNumbers) : isCertain && !sumOnPage)
+  const isReliable =
+    !isDoubtful && (WORDS.test(text) ? lines.every(hasCertainNumbers) : isCertain && !sum && !sumOnPage)
   const solution = solveText(question) ?? (exercise && solveText(exercise.question))
   return { text, solution, question: isReliable ? question : '' }
 }
