@@ -88,21 +88,26 @@ export async function tryRequest(
     header() {},
   }
   const context = { req, header() {}, json: (body: unknown) => body }
-  let result: unknown
-  const work = () => {
-    result = handlersForTests.get(path)!({ data: form, me, token: '', device: '', ipAddress: '', context } as never)
-    if (!mayAdd || writes.some(({ action }) => !action.startsWith('adds'))) throw new Rollback()
-  }
-  try {
+  function run(work: () => unknown) {
+    let result: unknown
     try {
       isRequestRunning = true
-      transaction(work)
+      transaction(() => {
+        result = work()
+        if (!mayAdd || writes.some(({ action }) => !action.startsWith('adds'))) throw new Rollback()
+      })
     } catch (error) {
       if (!(error instanceof Rollback)) throw error
     } finally {
       isRequestRunning = false
     }
-    const answer = await result
+    return result
+  }
+  const request = { data: form, me, token: '', device: '', ipAddress: '', context }
+  try {
+    const result = await run(() => handlersForTests.get(path)!(request as never))
+    // After slow work, a function writes the data.
+    const answer = typeof result === 'function' ? run(() => result()) : result
     return { data, writes, answer: JSON.stringify(answer instanceof Reply ? { ...answer } : answer) ?? '' }
   } catch (error) {
     return { data, error: error as Error, writes: [], answer: '' }

@@ -460,18 +460,15 @@ test('patients who write of an emergency learn at once whom to call', async () =
   expect(list[0]).toMatchObject({ title: '请马上求助', content: help[0].text })
 })
 
-test('help also arrives if the patient had to shorten the description first', async () => {
-  const description3 = '我突然胸口疼，喘不上气。'
-  expect(await requestConsultation({ description3: description3.repeat(50) })).toBeFalsy()
-  expect(await requestConsultation({ description3 })).toBeTruthy()
+test.each([
+  ['consultation', () => requestConsultation({ description3: '我突然胸口疼，喘不上气。'.repeat(50) })],
+  ['home visit', () => requestVisit({ remark: '爸爸突然嘴歪了，右手抬不起来', latitude: 39.9, longitude: 116.4 })],
+])('patients in an emergency learn whom to call even if their request for a %s is refused', async (_, request) => {
+  await request()
+  await request()
+  expect((await patient.request('GET zvra/upservice/record/page', { isDoctor: 0 })).data.list).toEqual([])
   const { list } = (await patient.request('GET notice/my/page', { platformType: 'zvra' })).data
-  expect(list[0]).toMatchObject({ title: '请马上求助' })
-})
-
-test('patients who ask for a home visit in an emergency learn at once whom to call', async () => {
-  expect(await requestVisit({ remark: '爸爸突然嘴歪了，右手抬不起来' })).toMatchObject({ code: 0 })
-  const { list } = (await patient.request('GET notice/my/page', { platformType: 'zvra' })).data
-  expect(list[0]).toMatchObject({ title: '请马上求助', content: expect.stringContaining('120') })
+  expect(list).toMatchObject([{ title: '请马上求助', content: expect.stringContaining('120') }])
 })
 
 test('of two simultaneous free consultations with a doctor, only one begins', async () => {

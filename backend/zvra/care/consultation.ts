@@ -4,7 +4,6 @@ import type { CareVideo } from 'contract/zvra/care'
 import { CASE, CONSULTATION, END_NOTICE, ENDED, EXTRA_FEE, FOLK_CONSULTATION, TEXT } from 'records/zvra/care'
 import { DOCTOR, FOLK_DOCTOR } from 'records/zvra/providers'
 import { businessMessage } from '../../frs/chat'
-import { sendHelp } from '../../help/notice'
 import { area, Refusal, requireOwn, type Data } from '../../shared/request/area'
 import { delayedJob, everyDay } from '../../shared/time/jobs'
 import { alreadyPaid, PLATFORM, sell } from '../../shared/money/orders'
@@ -50,8 +49,6 @@ export function requestConsultation(data: Data, me: Person): Care {
     sharePaper(paper, me.id, provider.personId)
     return paper
   }
-  const { description1, description2, description3 } = data
-  sendHelp(me.id, 'zvra', [description1, description2, description3].join('。'))
   return cares.add({
     ...EMPTY_CARE,
     personId: me.id,

@@ -1,3 +1,4 @@
+import { sendHelp } from '../../help/notice'
 import { area, Refusal } from '../../shared/request/area'
 import { beforeAccountDeletion } from '../../shared/person/account-deletion'
 import { oneOf } from '../../shared/store'
@@ -8,9 +9,12 @@ import { requestVisit, decideVisit, endVisit, isVisitKind, REFUSED } from './vis
 
 const { route } = area('zvra')
 
-route('POST upservice/record', ({ me, data }) =>
-  careRecord(isVisitKind(data.orderType) ? requestVisit(data, me) : requestConsultation(data, me)),
-)
+route('POST upservice/record', async ({ me, data }) => {
+  const { description1, description2, description3, remark } = data
+  sendHelp(me.id, 'zvra', [description1, description2, description3, remark].join('。'))
+  // Runs in a transaction of its own, so that the help remains if the request is refused.
+  return () => careRecord(isVisitKind(data.orderType) ? requestVisit(data, me) : requestConsultation(data, me))
+})
 route('PUT upservice/record', ({ me, data }) => {
   careOf(data.id, me)
   decideVisit(data.id, data.serviceStatus, me)

@@ -2,7 +2,6 @@ import type { CareKind } from 'contract/zvra/care'
 import type { ProviderType } from 'contract/zvra/providers'
 import { HOME_DIAGNOSIS, HOME_INJECTION, HOME_TRAINING, type CareState } from 'records/zvra/care'
 import { CARE_TRAINING, DOCTOR, INJECTIONS, NURSE } from 'records/zvra/providers'
-import { sendHelp } from '../../help/notice'
 import { Refusal, requireOwn, type Data } from '../../shared/request/area'
 import { validMobileNumber } from '../../shared/person/codes'
 import { delayedJob } from '../../shared/time/jobs'
@@ -70,8 +69,6 @@ export function requestVisit(data: Data, me: Person): Care {
   if (provider?.visitFee === undefined || (service && provider.serviceType !== service))
     throw new Refusal('暂不提供该上门服务')
   if (provider.personId === me.id) throw new Refusal('当前信息为自己')
-  // The provider has a day to answer.
-  sendHelp(me.id, 'zvra', String(data.remark))
   const { cents } = requireShownPrice({ cents: provider.visitFee }, data.orderMoney)
 
   const visitDetails = {
