@@ -5,16 +5,29 @@ import { getCurrentInstance, nextTick, onBeforeUnmount, onMounted, onUpdated, wa
 import { closeOnBack } from './overlays'
 import { nameOf, restoreFocus, takeFocus } from './focus'
 
-/** How long taps are ignored after a pop-up has asked something, in ms, as they may belong to a double tap. */
+/** How long the second tap of a double tap is ignored after a pop-up has asked something, in ms. */
 const DOUBLE_TAP_MS = 350
-let askedAt = -Infinity
+/** Maximum distance between the taps of a double tap, in CSS pixels. */
+const DOUBLE_TAP_DISTANCE = 40
+/** How long all taps are ignored, in ms, as the finger was on its way before the pop-up appeared. */
+const REACTION_MS = 100
+
+let lastTap = { x: 0, y: 0 }
+/** When a pop-up has last asked something, and where the tap before was. */
+let question = { askedAt: -Infinity, opener: lastTap }
 window.addEventListener(
   'click',
   (tap) => {
     // Clicks of keyboards and screen readers have no `detail`.
     if (!tap.detail) return
+    const { x, y } = tap
+    const isNear = Math.hypot(x - question.opener.x, y - question.opener.y) < DOUBLE_TAP_DISTANCE
     // Uses the time of the tap, as a slow phone may process it later.
-    if (tap.timeStamp - askedAt > DOUBLE_TAP_MS) return
+    const delay = tap.timeStamp - question.askedAt
+    if (delay > (isNear ? DOUBLE_TAP_MS : REACTION_MS)) {
+      lastTap = { x, y }
+      return
+    }
     tap.preventDefault()
     tap.stopImmediatePropagation()
   },
@@ -48,7 +61,7 @@ Object.assign(Popup, {
         popup.setAttribute('role', 'alert')
         popup.removeAttribute('tabindex')
       } else if (isShown) {
-        askedAt = new Event('ask').timeStamp
+        question = { askedAt: new Event('ask').timeStamp, opener: lastTap }
         takeFocus(popup, origin)
       } else restoreFocus(popup)
     }

@@ -6,8 +6,8 @@ import { openSheet } from './sheets'
 afterEach(() => void vi.useRealTimers())
 
 /** Taps like a finger. */
-const touch = (element: Element) =>
-  element.dispatchEvent(new MouseEvent('click', { detail: 1, bubbles: true, cancelable: true }))
+const touch = (element: Element, clientY = 0) =>
+  element.dispatchEvent(new MouseEvent('click', { detail: 1, bubbles: true, cancelable: true, clientY }))
 
 const question = {
   emits: ['answer'],
@@ -53,4 +53,26 @@ test('the second tap of a double tap answers only the first of two questions', a
   tapConfirm()
   await vi.advanceTimersByTimeAsync(0)
   expect(answers).toEqual([true, true])
+})
+
+test('users who know a pop-up can tap in it before it is fully open', async () => {
+  vi.useFakeTimers()
+  const pressed = vi.fn()
+  const keypad = { render: () => h('button', { onClick: pressed }, '2') }
+  // The clock of the tests before may be ahead.
+  await vi.advanceTimersByTimeAsync(5000)
+  touch(document.body, 800)
+  void openSheet(keypad, {})
+  await vi.advanceTimersByTimeAsync(50)
+  const tapKey = (y: number) => touch([...document.querySelectorAll('.van-popup button')].at(-1)!, y)
+  // Belongs to a finger that was on its way before the pop-up opened.
+  tapKey(600)
+  expect(pressed).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(100)
+  tapKey(600)
+  tapKey(600)
+  expect(pressed).toHaveBeenCalledTimes(2)
+  // The second tap of a double tap.
+  tapKey(810)
+  expect(pressed).toHaveBeenCalledTimes(2)
 })
