@@ -53,8 +53,10 @@ test.each([
   const feedback = thread('feedback')
   const su = seededPerson(2)
   for (const text of messages) feedback.send(su, { text })
-  await vi.advanceTimersByTimeAsync(60_000)
+  await vi.advanceTimersByTimeAsync(100)
   expect(feedback.list(su.id).at(-1)!.text).toContain(number)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(feedback.list(su.id)).toHaveLength(messages.length + 1)
 })
 
 test('assistants tell people in need whom to call, whatever they are made for', async () => {

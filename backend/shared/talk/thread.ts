@@ -84,7 +84,8 @@ export function thread(kind: string, preparedAnswer?: (question: ThreadEntry) =>
       const before = list(me.id).at(-1)
       const draft = { thread: key(me.id), personId: me.id, text, picture, card }
       const entry = entries.add({ ...draft, fromStaff: false, read: false })
-      if (!before || before.fromStaff) answer(entry.id, ANSWER_DELAY_MS)
+      if (urgentAnswer(list(me.id))) answer(entry.id, 0)
+      else if (!before || before.fromStaff) answer(entry.id, ANSWER_DELAY_MS)
       return entry
     },
   }
