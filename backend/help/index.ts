@@ -32,7 +32,7 @@ function load() {
   }
   return { answers, classify: trainClassifier(examples) }
 }
-/** Loaded at the first question, as the training takes about a second. */
+/** Loaded at the first question, as the training takes more than a second. */
 let loaded: ReturnType<typeof load> | undefined
 
 /** Maximum number of characters that are checked. No text from the app is longer. */

@@ -102,10 +102,13 @@ test('a comment that is too long is refused, not shortened', async () => {
 test('long and incomplete HTML is shortened quickly and correctly', async () => {
   const author = await reader(12)
   const form = { title: '尖括号', text: '<'.repeat(50_000), type: ',13,', chargeStatus: 5, coverImg: '', status: 0 }
+  const ask = (pmzTrigger: string) => author.call('pmzAutoResponse/selectList', { pmzTrigger, shopId: 0 })
+  // Trains the classifier, which takes more than a second once.
+  await ask('你好')
   const effort = await cpuTimeOf(async () => {
     await author.call('pmzArticle/save', form)
     await author.call('pmzArticle/save', { ...form, text: `<img src=x onerror=alert(1) ${long.slice(3)}` })
-    await author.call('pmzAutoResponse/selectList', { pmzTrigger: '家人'.repeat(100_000), shopId: 0 })
+    await ask('家人'.repeat(100_000))
   })
   expect(effort).toBeLessThan(2000)
   const { data } = await asGuest('pmz/pmzArticle/selectPage', {
