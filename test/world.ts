@@ -1,4 +1,4 @@
-import { mkdtempSync } from 'node:fs'
+import { copyFileSync, existsSync, mkdtempSync, renameSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { vi } from 'vitest'
@@ -54,7 +54,24 @@ export async function withLateFrames(ms: number, work: () => Promise<void>) {
 }
 
 export type BackendConnection = Pick<Backend, 'fetch' | 'connect'>
-const localBackend = () => createBackend(join(mkdtempSync(join(tmpdir(), 'data-')), 'novaru.db'))
+/** Creates the backends with a copy of the initial data. Only the first test file of a run fills the database. */
+function localBackend() {
+  const newFile = () => join(mkdtempSync(join(tmpdir(), 'data-')), 'novaru.db')
+  const filled = join(tmpdir(), 'filled.db')
+  if (!existsSync(filled)) {
+    const file = newFile()
+    const now = Date.now()
+    // New ids must be larger than those of the initial data. They contain the time.
+    vi.setSystemTime(now - 10_000)
+    createBackend(file).close()
+    vi.setSystemTime(now)
+    // Renaming is atomic, so other workers never copy an incomplete file.
+    renameSync(file, filled)
+  }
+  const file = newFile()
+  copyFileSync(filled, file)
+  return createBackend(file)
+}
 
 /** Runs the backends in the test process and connects them to `fetch`, `WebSocket` and `XMLHttpRequest`. */
 export function connectBackend(backend: BackendConnection = localBackend()): BackendConnection {
