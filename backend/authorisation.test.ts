@@ -3,6 +3,7 @@ import { syncBuiltinESMExports } from 'node:module'
 import { miniApps, type Area } from 'records/mini-apps'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { hallMembers } from './kvr/members'
+import { portraits } from './lnq/portraits'
 import { bills } from './phone/payments'
 import { seededPerson } from './seed/people'
 import { Refusal } from './shared/request/area'
@@ -82,6 +83,8 @@ beforeAll(async () => {
   const fastHash = (secret: unknown, salt: unknown) => crypto.createHash('sha256').update(`${salt} ${secret}`).digest()
   vi.spyOn(crypto, 'scryptSync').mockImplementation(fastHash)
   syncBuiltinESMExports()
+  // Detecting faces takes long, too.
+  vi.spyOn(portraits, 'get').mockResolvedValue(true)
 
   const backends = openBackends()
   ownId = seededPerson(1).id
