@@ -76,6 +76,15 @@ test('a message reaches the other user and both lists, and nobody else', async (
   expect(mine.frames.at(-1)).toMatchObject({ id, isAgree: 1, title: 'lin_zhiyuan', content: 'lin_zhiyuan' })
 })
 
+test("a guest who sends too much only loses their own socket, also with a user's id as the device", async () => {
+  const { token } = await backends.logIn(1)
+  const own = backends.open('vaxi-api/vj/websocket/13800000001', token)
+  const guest = backends.open('phone/inbox', '', seededPerson(1).id)
+  for (let frame = 0; frame < 300; frame++) guest.send({})
+  own.send({})
+  expect([guest.isClosed(), own.isClosed()]).toEqual([true, false])
+})
+
 test('the backend can stop while an update of a list is due', async () => {
   const failure = vi.spyOn(console, 'error')
   const { token } = await backends.logIn(4)

@@ -41,7 +41,7 @@ interface OpenConnection extends SocketConnection {
   path: string
   peer: Peer
 }
-/** Open sockets by user id, and guest sockets by phone id. */
+/** Open sockets, by owner. */
 const connections = new Map<string, Set<OpenConnection>>()
 
 /** Maximum number of frames from a user in ten seconds. */
@@ -103,7 +103,8 @@ export function connect(
     }
     const handlers = catchErrors(() => transaction(() => open(connection) ?? {}))
     if (!handlers) continue
-    const owner = me ? me.id : device
+    // Guests choose the id of their phone, which could also be a user's id.
+    const owner = me ? me.id : `phone ${device}`
     const own = connections.get(owner) ?? new Set()
     connections.set(owner, own.add(connection))
     closeOldest(own, path)
