@@ -79,6 +79,14 @@ test('a phone that was offline removes messages that are over, and all after the
   expect(inboxOf('other').fetch()).toEqual(['您的检查结果出来了', '请今天来复查'])
 })
 
+test('a phone can confirm any number of messages at once, but only ask about 100 subjects', async () => {
+  const { frames, send, fetch } = await logIn('phone')
+  for (let count = 0; count < 150; count++) push('新订单')
+  send({ received: frames.map(({ id }) => id) })
+  const subjects = Array.from({ length: 4000 }, (_, index) => `order ${index}`)
+  expect(fetch(...subjects)).toEqual(Array(100).fill('over'))
+})
+
 test('reading a conversation on one phone removes its push message from the others', async () => {
   const [phone, other] = [await logIn('phone'), await logIn('other')]
   const [SEEKER, EMPLOYER] = [5, 3]

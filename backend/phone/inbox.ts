@@ -210,6 +210,8 @@ export function sendNews(personId: string, news: Pick<PushContent, 'title' | 'te
   for (const phone of loggedInPhones(personId)) sendFrame(phone, frame)
 }
 
+/** Maximum number of subjects that a phone can ask about in a frame, as each can get an answer. */
+const MAX_SHOWN = 100
 const listOf = (value: unknown) => (Array.isArray(value) ? value.map(String) : [])
 /**
  * Processes a frame from a phone and returns the answers. The phone asks for waiting push messages with the subjects
@@ -221,7 +223,7 @@ function answer(phoneId: string, { shown, received, heard }: Data): object[] {
     pushes.change(id, { isReceived: true, wakeId: undefined })
   if (!Array.isArray(shown)) return []
   const current = new Set(pushes.find({ phoneId }).map(({ about }) => about))
-  const over = listOf(shown).filter((about) => !current.has(about) && !about.startsWith(NEWS))
+  const over = listOf(shown.slice(0, MAX_SHOWN)).filter((about) => !current.has(about) && !about.startsWith(NEWS))
   return [
     ...over.map((about) => ({ kind: 'over', about })),
     ...pushes.find({ phoneId, isReceived: false }).map(frameOf),
