@@ -152,6 +152,8 @@ test("a very long text doesn't block other requests", async () => {
   const effort = await cpuTimeOf(async () => {
     await lin.request('qpapi/XZY/userXing', { xing: '<'.repeat(300_000) })
     await backends.request('qpapi/article/queryNews', { condition: '林'.repeat(100_000), type: 84 })
+    for (let search = 0; search < 50; search++)
+      await backends.request('GET vqapp/visitingCategory/eJ/nickName', { nickname: 'ab'.repeat(15_000) })
     expect(await lin.request('qpapi/JST/registerJiSiTang', hall)).toMatchObject({ code: 400 })
     const ids = Array.from({ length: 60_000 }, (_, id) => id)
     expect(await lin.request('DELETE vaxisubjectcomment', ids)).toMatchObject({ msg: '内容太大，无法发送' })

@@ -141,8 +141,11 @@ publicRoute('GET visitingCategory/searchListYJ', ({ data: { isSpecial } }) =>
     .map(({ id, nickname }) => ({ id, nickname })),
 )
 publicRoute('GET visitingCategory/searchListEJ', ({ data }) => categories.filter(({ cid }) => cid === String(data.cid)))
+/** Number of characters after which a search is cut off, as long ones block other requests. */
+const MAX_LENGTH = 100
 /** Returns the categories with this text in their name or, if there are none, those with most of its words. */
-function findCategories(text: string) {
+function findCategories(search: string) {
+  const text = search.trim().slice(0, MAX_LENGTH)
   const found = categories.filter(({ nickname }) => nickname.includes(text))
   if (found.length) return found
   const pairs = Array.from(text.slice(0, -1), (_, start) => text.slice(start, start + 2))
@@ -152,7 +155,7 @@ function findCategories(text: string) {
     most ? matches(category) === most : [...text].every((character) => category.nickname.includes(character)),
   )
 }
-publicRoute('GET visitingCategory/eJ/nickName', ({ data }) => findCategories(String(data.nickname ?? '').trim()))
+publicRoute('GET visitingCategory/eJ/nickName', ({ data }) => findCategories(String(data.nickname ?? '')))
 publicRoute('GET home/sort', () => [
   ...POPULAR.map(categoryNamed),
   { id: '0', cid: '-1', nickname: '全部服务', icon: iconUrl('all') } satisfies HomeCategory,
