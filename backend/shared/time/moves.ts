@@ -10,8 +10,10 @@ interface Rules<T, State, Party> {
   /** Returns the user's roles for this record, such as "customer". `me` is missing if the backend makes the change. */
   parties(record: T, me?: Person): Party[]
   late(record: T, me?: Person): string
-  /** Runs before the `work` of a change. `me` is missing if the backend makes the change. */
-  moved?(record: T, me?: Person): void
+  /**
+   * Runs before the `work` of a change. `before` is the earlier state. `me` is missing if the backend makes the change.
+   */
+  moved?(record: T, before: State, me?: Person): void
 }
 
 /**
@@ -39,7 +41,7 @@ export function moves<T extends Row & { state: State }, State, Party>(
     const from = reached.flatMap((move) => move.from)
     const moved = table.change(record.id, { ...changes, state: to } as Partial<T>, { state: oneOf(from) } as never)
     if (!moved) throw new Refusal(late(record, me))
-    beforeWork?.(moved, me)
+    beforeWork?.(moved, record.state, me)
     work?.(moved)
     return moved
   }

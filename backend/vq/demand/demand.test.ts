@@ -2,8 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { bills } from '../../phone/payments'
 import { seededPerson } from '../../seed/people'
 import { ledger } from '../../shared/money/ledger'
-import { not, oneOf } from '../../shared/store'
-import { openBackends } from '../../testing'
+import { not, oneOf, transaction } from '../../shared/store'
+import { cpuTimeOf, openBackends } from '../../testing'
 import { categoryNamed } from '../categories'
 import { masters } from '../masters'
 import { demandOrders } from './order'
@@ -243,6 +243,24 @@ test('an order ends a week after its visit with a refund, unless there is someth
   // The customer has paid in cash although the master had asked for a payment in the app.
   await zhou.request('vqapp/member/offlinePaymentApplication', { worderid: billed, offlinePayment: 2 })
   expect([await status(billed), await balance(lin)]).toEqual([3, before])
+})
+
+test("ending a hundred old orders doesn't block others, however many are open in the city", async () => {
+  const template = demandOrders.get(await order())!
+  const id = await order()
+  await payDeposit(id)
+  const { deposit } = demandOrders.get(id)!
+  transaction(() => {
+    const add = (count: number, change: object) => {
+      for (let n = 0; n < count; n++) demandOrders.add({ ...template, id: undefined, ...change })
+    }
+    add(2000, { state: 'open' })
+    add(100, { state: 'cash', visit: '2026-12-01 08:00-10:00', deposit })
+  })
+  const effort = await cpuTimeOf(() => vi.advanceTimersByTimeAsync(24 * HOUR))
+  expect(demandOrders.count({ state: 'cash' })).toBe(0)
+  // In ms. It takes much longer if the open orders are read for each order that ends.
+  expect(effort).toBeLessThan(600)
 })
 
 test('a nanny who has begun can still be paid in the app weeks later, but cash ends the order after a week', async () => {

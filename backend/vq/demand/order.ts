@@ -121,8 +121,8 @@ export const moveOrder = moves(demandOrders, {
   moves: orderMoves,
   parties: partiesOf,
   late: lateReason,
-  moved(order, me) {
-    endNewOrders(order)
+  moved(order, before, me) {
+    if (before === 'open') endNewOrders(order)
     if (me) endProgress(order, me)
   },
 })
