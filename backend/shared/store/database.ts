@@ -103,12 +103,20 @@ export function transaction<T>(work: () => T): T {
   } finally {
     isRunning = false
     afterCommitWork = []
-    for (const callback of stored) callback()
+    for (const callback of stored) {
+      try {
+        callback()
+      } catch (error) {
+        // The changes are already stored, so their request has succeeded.
+        console.error(error)
+      }
+    }
   }
 }
 /**
- * Calls `callback` once the transaction is stored, and not at all if it fails. Outside a transaction, calls it
- * immediately.
+ * Calls `callback` once the transaction is stored, and not at all if it fails. Errors of `callback` are only logged.
+ * Outside a transaction, calls it immediately. To write several records, it needs its own transaction, as each write
+ * would wait for the disk.
  */
 export function afterCommit(callback: () => void) {
   if (isRunning) afterCommitWork.push(callback)

@@ -2,7 +2,7 @@ import { mkdtempSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import Database from 'libsql'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { afterCommit, convertRecords, prepare } from './database'
 import { between, closeStore, containing, not, oneOf, openStore, table, transaction, type Row } from '.'
 
@@ -212,6 +212,21 @@ test('records are converted after the update of the initial data, again if that 
   }
   expect(steps).toEqual(['update', 'convert', 'update', 'convert'])
   closeStore()
+})
+
+test('work after a commit that fails is logged, and neither the caller nor other work fails', () => {
+  openStore(':memory:')
+  const failure = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const done: string[] = []
+  const store = () =>
+    transaction(() => {
+      afterCommit(() => transaction(() => teas.add({ name: '碧螺春', price: 1 }) && prepare('nonsense')))
+      afterCommit(() => done.push('told'))
+      return teas.add({ name: '龙井', price: 1 }).name
+    })
+  expect([store(), done, teas.find().map(({ name }) => name)]).toEqual(['龙井', ['told'], ['龙井']])
+  expect(failure).toHaveBeenCalledOnce()
+  failure.mockRestore()
 })
 
 test('a failed write on a full disk has no effects, and the next work succeeds', () => {

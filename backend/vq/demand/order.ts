@@ -14,7 +14,7 @@ import { maskedPhone, syncPhone } from '../../shared/person/phone-numbers'
 import { yuan } from '../../shared/money/ledger'
 import { regionNames } from '../../shared/place/addresses'
 import { inRegion } from '../../shared/place/regions'
-import { afterCommit, between, not, oneOf, table, type Row } from '../../shared/store'
+import { afterCommit, between, not, oneOf, table, transaction, type Row } from '../../shared/store'
 import { countedFor } from '../../shared/store/expiring-map'
 import { DAY } from '../../shared/time/paid-periods'
 import { countdown, timeText } from '../../shared/time/times'
@@ -191,7 +191,7 @@ export function publish(id: string, changes: Partial<DemandOrder> = {}) {
   const left = providerPerson ? [...leftBy, providerPerson] : leftBy
   const order = moveOrder(id, 'open', undefined, { ...changes, ...NO_PROVIDER, until, leftBy: left })
   endOffer({ id, until }, until - now)
-  if (until > now) afterCommit(() => announce(order))
+  if (until > now) afterCommit(() => transaction(() => announce(order)))
 }
 /** Maximum number of orders that a customer can cancel in a day before masters aren't notified any more. */
 const MAX_CANCELLED = 5
