@@ -2,7 +2,7 @@ import { mkdtempSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
-import { closeStore, openStore } from '../shared/store'
+import { closeStore, openStore, writtenRecords } from '../shared/store'
 import './places'
 import { providers } from './providers'
 
@@ -21,6 +21,8 @@ test('exact positions of earlier versions are replaced, rough ones and missing o
       [31.3, 120.62],
       [undefined, undefined],
     ])
+    // Only exact positions are written, and only once.
+    expect(writtenRecords().length).toBe(version === 2 ? 1 : 0)
     closeStore()
   }
 })

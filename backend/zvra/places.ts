@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import { distanceInKm, isRough, type Position } from 'records/positions'
 import type { Data } from '../shared/request/area'
 import { nearestDistrict } from '../shared/place/centres'
@@ -22,8 +23,11 @@ const CELL_ERROR = 1
 
 // Earlier versions have stored exact positions.
 convertRecords(() => {
-  for (const { id, latitude, longitude } of providers.find())
-    if (latitude && longitude) providers.change(id, publicPosition({ latitude, longitude }))
+  for (const { id, latitude, longitude } of providers.find()) {
+    if (!latitude || !longitude) continue
+    const position = publicPosition({ latitude, longitude })
+    if (!isDeepStrictEqual(position, { latitude, longitude })) providers.change(id, position)
+  }
 })
 
 /** Returns the distance in km with one decimal, or `null` if a place is unknown. */
