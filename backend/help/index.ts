@@ -10,11 +10,14 @@ const ESCAPES = ['fire', 'gas', 'sinking-car']
 /** These have an answer of their own, and first aid as well. */
 const WITH_FIRST_AID = ['gas', 'sinking-car']
 
-const MIN_PROBABILITY = 0.58
+const MIN_PROBABILITY = 0.62
 /** The second kind of help is added from this probability on, as in "割腕了血止不住". */
 const MIN_SECOND = 0.12
 /** The same for the help that a clause needs on its own, as in "厨房着火了，妈妈晕倒了". */
 const MIN_CLAUSE = 0.75
+
+/** Dates and times, which say nothing about the need but resemble emergency numbers and readings. */
+const DATES_AND_TIMES = /\d+月\d+[日号]|(?<!\d)(?:[012]?\d[:：点][0-5]\d|[12]\d点)(?!\d)/g
 
 const sentencesIn = (text: string) => text.split(/[。！？!?；;\s]/).filter((sentence) => sentence.trim())
 
@@ -37,20 +40,24 @@ let loaded: ReturnType<typeof load> | undefined
 
 /** Maximum number of characters that are checked. No text from the app is longer. */
 const MAX_LENGTH = 10_000
+const checkedText = (text: string) => text.slice(0, MAX_LENGTH).replace(DATES_AND_TIMES, '')
+
+function needsIn(parts: string[]) {
+  const { classify } = (loaded ??= load())
+  return parts.map((part) => {
+    const guesses = classify(part)
+    const ordinary = guesses.find(({ label }) => label === ORDINARY)!
+    return { probability: 1 - ordinary.probability, kinds: guesses.filter((guess) => guess !== ordinary) }
+  })
+}
+/** Returns the likeliest need of the whole text and its sentences, as ordinary sentences can hide one that isn't. */
+const likeliestNeed = (text: string) =>
+  [...needsIn([text]), ...needsIn(sentencesIn(text))].sort((a, b) => b.probability - a.probability)[0]
 
 /** Returns the kinds of help that a text asks for, the likeliest first. */
 export function kindsOfHelp(wholeText: string): string[] {
-  const text = wholeText.slice(0, MAX_LENGTH)
-  const { classify } = (loaded ??= load())
-  const needsIn = (parts: string[]) =>
-    parts.map((part) => {
-      const guesses = classify(part)
-      const ordinary = guesses.find(({ label }) => label === ORDINARY)!
-      return { probability: 1 - ordinary.probability, kinds: guesses.filter((guess) => guess !== ordinary) }
-    })
-  // Ordinary sentences can hide one that isn't.
-  const needs = needsIn([text, ...sentencesIn(text)])
-  const [{ probability, kinds }] = needs.sort((a, b) => b.probability - a.probability)
+  const text = checkedText(wholeText)
+  const { probability, kinds } = likeliestNeed(text)
   const likely = kinds
     .slice(0, 2)
     .filter((kind, index) => probability >= MIN_PROBABILITY && (!index || kind.probability >= MIN_SECOND))
