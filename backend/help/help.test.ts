@@ -253,3 +253,10 @@ test('a request with a huge text blocks others only for a moment', () => {
   helpFor('啊。'.repeat(500_000))
   expect(performance.now() - startedAt).toBeLessThan(1000)
 })
+
+test('a need at the end of a text with thousands of sentences or clauses is found', () => {
+  for (const part of ['啊。', '好 ', '今天天气很好，']) {
+    const text = part.repeat(9900 / part.length) + '我爸胸口疼'
+    expect(helpFor(text), part).toContain('120')
+  }
+})

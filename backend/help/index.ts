@@ -42,9 +42,18 @@ let loaded: ReturnType<typeof load> | undefined
 const MAX_LENGTH = 10_000
 const checkedText = (text: string) => text.slice(0, MAX_LENGTH).replace(DATES_AND_TIMES, '')
 
+/** Maximum number of sentences or clauses that are checked on their own. */
+const MAX_PARTS = 500
+/** Joins neighbouring parts if there are too many. */
+function limitParts(parts: string[]): string[] {
+  if (parts.length <= MAX_PARTS) return parts
+  const startOf = (index: number) => Math.floor((index * parts.length) / MAX_PARTS)
+  return Array.from({ length: MAX_PARTS }, (_, index) => parts.slice(startOf(index), startOf(index + 1)).join(''))
+}
+
 function needsIn(parts: string[]) {
   const { classify } = (loaded ??= load())
-  return parts.map((part) => {
+  return limitParts(parts).map((part) => {
     const guesses = classify(part)
     const ordinary = guesses.find(({ label }) => label === ORDINARY)!
     return { probability: 1 - ordinary.probability, kinds: guesses.filter((guess) => guess !== ordinary) }
