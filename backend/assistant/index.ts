@@ -2,19 +2,12 @@ import { EMERGENCY_NUMBERS } from 'records/emergencies'
 import type { Person } from '../shared/request/people'
 import { topicOf } from '../shared/talk/ai'
 import { UNANSWERED } from '../shared/talk/ai-quota'
+import { GREETING, THANKS } from '../shared/talk/small-talk'
 import { asksForGreeting, writeGreeting } from './greetings'
 import { answerFromGuides, guides } from './guides'
 
-const GREETING = /^((您好|你好|嗨|哈喽|hi|hello|在吗|早上好|晚上好|下午好)[呀啊吗！!？?。,，~ ]*)+$/i
-/** Matches texts that only thank, agree or say goodbye. */
-const THANKS =
-  /^(?=.*\p{L})((非常|太)?(感谢|多谢|谢|辛苦)([您你]们?的?(帮[助忙]|[回解]答|回复|建议)|[您你]们|医生|大夫|老师)?|好的?|嗯|行|ok|可以|我?(明白|知道)|收到|不用|再见|拜拜|[您你了啦啊哦呀吧]|[^\p{L}\p{N}])+$/iu
-
 const ABILITIES =
   '我可以：\n\n- **回答生活里的问题**，例如“水龙头滴水怎么办”\n- **帮您写祝福**，例如“给妈妈的生日祝福”\n- **给您模板**：简历、自我介绍、招聘启事和广告\n- **带您找到功能**，例如“怎么预约师傅上门”'
-
-/** Whether a text is a greeting or thanks. */
-export const isSmallTalk = (text: string) => [GREETING, THANKS].some((pattern) => pattern.test(text.trim()))
 
 /** Answers a question with a guide or a greeting. */
 export function answerTo(question: string, me: Person, previousQuestions: string[], abilities = ABILITIES): string {

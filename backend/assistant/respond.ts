@@ -3,10 +3,11 @@ import { countedFor, expiringMap } from '../shared/store/expiring-map'
 import { marks } from '../shared/store/marks'
 import { questionsIn, type Answer, type Question, type Turn } from '../shared/talk/ai'
 import { UNANSWERED, type questionQuota } from '../shared/talk/ai-quota'
+import { isSmallTalk } from '../shared/talk/small-talk'
 import { DAY } from '../shared/time/paid-periods'
 import { guides, guidesFor } from './guides'
 import { askModel, modelServer, type ModelMessage } from './model'
-import { answerTo, isSmallTalk } from '.'
+import { answerTo } from '.'
 
 const roles = {
   household: '你是手机应用 Novaru 的生活助手，回答家庭、生活和使用这个应用的问题。',

@@ -15,6 +15,8 @@ const MIN_PROBABILITY = 0.62
 const MIN_SECOND = 0.12
 /** The same for the help that a clause needs on its own, as in "厨房着火了，妈妈晕倒了". */
 const MIN_CLAUSE = 0.75
+/** After an emergency, texts such as "打不通" need help again from this probability on. */
+const MIN_FOLLOW_UP = 0.1
 
 /** Dates and times, which say nothing about the need but resemble emergency numbers and readings. */
 const DATES_AND_TIMES = /\d+月\d+[日号]|(?<!\d)(?:[012]?\d[:：点][0-5]\d|[12]\d点)(?!\d)/g
@@ -74,6 +76,9 @@ export function kindsOfHelp(wholeText: string): string[] {
   const certain = clauses.map(({ kinds: [first] }) => first).filter(({ probability }) => probability >= MIN_CLAUSE)
   return [...new Set([...likely, ...certain].map(({ label }) => label))]
 }
+
+/** Whether a text can belong to an earlier one that needed help, such as "打不通" or "门锁住了". */
+export const mayNeedHelp = (text: string) => likeliestNeed(checkedText(text)).probability >= MIN_FOLLOW_UP
 
 /** Returns whom to call and what to do, in Markdown, if a text tells of an emergency, danger or suicidal thoughts. */
 export function helpFor(text: string): string | undefined {
