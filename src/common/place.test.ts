@@ -83,6 +83,23 @@ test('the flat number belongs to the place that was chosen last', async () => {
   expect(valueOf('门牌号')).toBe('门口有狗')
 })
 
+test('a village without a street keeps its name in the address', async () => {
+  await openApp('/pages/tabbar/home', { as: 1 })
+  const region = { adcode: '330523', pname: '浙江省', cityname: '湖州市', adname: '安吉县' }
+  const village = { ...region, name: '余村', address: [], location: '119.5832,30.5231' }
+  const local = fetch
+  const map = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
+    const isSearch = String(url).includes('/v3/place/')
+    return isSearch ? Response.json({ status: '1', pois: [village] }) : local(url, options)
+  })
+  const chosen = choosePlace()
+  await type(SEARCH, '余村')
+  await flush(300)
+  await tap('余村浙江省湖州市安吉县余村')
+  map.mockRestore()
+  expect(await chosen).toMatchObject({ name: '余村', address: '浙江省湖州市安吉县余村' })
+})
+
 test('abroad, typed addresses need a city', async () => {
   const coords = { latitude: 48.85, longitude: 2.35 }
   vi.spyOn(navigator.geolocation, 'getCurrentPosition').mockImplementation((tell) => tell({ coords } as never))

@@ -127,7 +127,9 @@ async function findPlaces(path: 'text' | 'around', data: object): Promise<Place[
   const { pois = [] } = await requestMap<{ pois: PlaceRow[] }>(`/v3/place/${path}`, data)
   return pois.map(({ name, address, location, adcode, pname, cityname, adname }) => {
     const region = regionOf({ adcode, province: pname, city: cityname, district: adname })
-    return { ...positionIn(location), ...region, name, address: withRegion(asText(address), region.names) }
+    // Villages and sights often have no street.
+    const street = asText(address) || name
+    return { ...positionIn(location), ...region, name, address: withRegion(street, region.names) }
   })
 }
 
