@@ -8,7 +8,7 @@ import { registry } from './pages'
 import { flush, openApp, screenText, withoutNetwork, withServerErrors } from '../test/app'
 
 const EMPTY = /暂无|还没有|请登录|0条评论/
-const FAILED = /加载失败|连接失败|系统异常/
+const FAILED = /(加载|连接|获取会员信息)失败|系统异常/
 afterEach(() => reLaunch('/pages/login/login'))
 
 test.each([

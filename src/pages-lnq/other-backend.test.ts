@@ -17,6 +17,9 @@ let isCharged = false
 /** Whether the backend learns about payments only after a delay. */
 let isLate = false
 let roleRefusal = '暂无角色'
+/** If it is set, the backend refuses to return what doesn't exist, with this message. */
+let emptyRefusal = ''
+const orRefusal = (data: () => unknown) => () => (emptyRefusal ? refuse(9999, emptyRefusal)() : data())
 
 const at = stubBackend({
   paths: {
@@ -28,7 +31,7 @@ const at = stubBackend({
       { id: 8, gradeId: '2', gradeName: '铂金会员', gradeInfo: null, price },
     ],
     'GET lnqapi/vip/vipPrice': () => null,
-    'GET lnqapi/vip/myVipInfo': () => (isMember ? { gradeId: 2 } : null),
+    'GET lnqapi/vip/myVipInfo': orRefusal(() => (isMember ? { gradeId: 2 } : null)),
     'POST lnqapi/vip/buyVip': (order) => {
       if (Number(order.price) !== price) return refuse(500, `价格已变为${price}元`)()
       bought.push(order)
@@ -58,9 +61,10 @@ const at = stubBackend({
     'POST file/lnqImageUpload': () => ({ url: '/uploads/photo.jpg' }),
     'GET lnqapi/user/previewPhoto': refuse(9999, '请先交换照片'),
     'GET lnqapi/user/userInfo': refuse(9999, '系统繁忙'),
-    'GET lnqapi/message/private/history': () => null,
-    'GET lnqapi/collect/myCollect': () => [{ id: PEER, name: '阿敏' }],
-    'GET lnqapi/collect/collectedTeacher': () => [{ id: PEER, name: '沈老师' }],
+    'GET lnqapi/message/private/history': orRefusal(() => null),
+    'GET lnqapi/collect/myCollect': orRefusal(() => [{ id: PEER, name: '阿敏' }]),
+    'GET lnqapi/collect/collectedTeacher': () => (emptyRefusal ? [] : [{ id: PEER, name: '沈老师' }]),
+    'GET lnqapi/user/matchUserPageQuery': orRefusal(() => null),
     'POST lnqapi/friend/add': (friend) => void befriended.push(friend),
   },
 })
@@ -192,4 +196,33 @@ test('the album reports a photo for which the file server returns no id', async 
     await flush(500)
   })
   expect(screenText()).toContain('上传失败')
+})
+
+test('a refusal because there is nothing to return is no error, but an outage is', async () => {
+  isMember = false
+  storage.remove('isMember')
+  const open = async (url: string, label?: string) => {
+    await openApp(url, { as: 1, at })
+    if (label) await tap(label)
+    const text = screenText()
+    await flush(3000)
+    return text + screenText()
+  }
+  const chart = '/pages-lnq/index/userDetail/fortuneTelling/fortuneTelling?birthday=1996-04-05'
+  const pages: [text: string, outage: string, url: string, label?: string][] = [
+    ['打个招呼，开始沟通吧', '系统繁忙', `/pages-lnq/index/userDetail?id=${PEER}`, '打招呼'],
+    ['还没有收藏过用户', '用户加载失败', '/pages-lnq/news/favorite/favorite', '我的收藏'],
+    ['入会立享专属优待', '系统繁忙', '/pages-lnq/mine/member/member'],
+    ['立即开通会员', '系统繁忙', '/pages-lnq/index/index', '情感导师'],
+    ['主命格', '系统繁忙', chart, '八字解析'],
+    ['社交地区', '系统繁忙', '/pages-lnq/event/exactMatch/exactMatch'],
+  ]
+  for (const [text, outage, ...page] of pages) {
+    emptyRefusal = '系统繁忙'
+    const duringOutage = await open(...page)
+    expect(duringOutage).toContain(outage)
+    expect(duringOutage).not.toContain(text)
+    emptyRefusal = '未查询到记录'
+    expect(await open(...page)).toContain(text)
+  }
 })

@@ -2,6 +2,7 @@ import type { RequestData, Dating } from 'contract'
 import type { PayType } from 'contract/lnq/orders'
 import type { Id } from 'contract/values'
 import type { ProtocolCode } from 'contract/lnq/settings'
+import { dataIfFound } from '@/common/responses'
 import { hideLoading, showLoading } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import { BASE_URL } from './base-url'
@@ -14,6 +15,11 @@ const WECHAT_APP = import.meta.env.VITE_WECHAT_APP ?? 'novaru'
 type OnProgress = UploadOptions['onProgress']
 type Sent<Key extends keyof Dating> = RequestData<Dating[Key]>
 const part = (value: Id) => encodeURIComponent(value)
+/** Returns `null` as data if the backend refuses the request because there is nothing to return. */
+const orNone = async <Data>(call: Promise<{ code: number; data: Data }>) => ({
+  code: 200,
+  data: (await dataIfFound(call)) ?? null,
+})
 
 export const refreshTokenApi = (refreshToken: string) =>
   post('/sys/refreshToken', {}, { header: { refreshToken }, hideErrorTip: true })
@@ -54,7 +60,7 @@ export const getUserDetail = (userId: Id) => get('/user/baseInfo', { userId })
 export const ylgetUserDetail = (userId: Id) => get('/user/baseInfo', { userId, role: 1 })
 export const getBaseInfoCheck = (userId: Id) => get('/user/baseInfo', { userId }, { hideErrorTip: true })
 export const getUserDetailByUserId = (userId: Id) => get('/user/userInfo', { userId })
-export const matchUserPageQuery = () => get('/user/matchUserPageQuery')
+export const matchUserPageQuery = () => orNone(get('/user/matchUserPageQuery'))
 export const getPreciseMatch = (record: Sent<'POST /user/matchUserPage'>) => post('/user/matchUserPage', record)
 export const kstdUserPage = (record: Sent<'POST /user/kstdUserPage'>) => post('/user/kstdUserPage', record)
 export const blockSave = (record: Sent<'POST /block/save'>) => post('/block/save', record)
@@ -66,7 +72,8 @@ export const getFriendList = () => get('/friend/list')
 export const getChatList = () => get('/friend/list')
 export const addFriend = (friendId: Id) => post('/friend/add', {}, { query: { friendId } })
 export const sendMessage = (record: Sent<'POST /message/private/send'>) => post('/message/private/send', record)
-export const getChatHistory = (record: Sent<'GET /message/private/history'>) => get('/message/private/history', record)
+export const getChatHistory = (record: Sent<'GET /message/private/history'>) =>
+  orNone(get('/message/private/history', record))
 export const historyLiebiao = (record: Sent<'GET /message/private/historyLiebiao'>) =>
   get('/message/private/historyLiebiao', record)
 export const loadOfflineMessage = (minId: number) => get('/message/private/loadOfflineMessage', { minId })
@@ -84,7 +91,7 @@ async function toggleTo<T extends { data: boolean }>(isWanted: boolean, toggle: 
 
 export const collectUser = (userId: Id, isWanted: boolean) =>
   toggleTo(isWanted, () => post('/collect/addOrDel', {}, { query: { userId } }))
-export const getMyCollectList = () => get('/collect/myCollect')
+export const getMyCollectList = () => orNone(get('/collect/myCollect'))
 export const getMyCollectTeacherList = () => get('/collect/collectedTeacher')
 export const getWhoCollectMe = () => get('/collect/collected')
 export const getVisitorList = (record: Sent<'GET /visit/visit'> = {}) => get('/visit/visit', record)
@@ -138,7 +145,7 @@ export const getRandomEmotionTeacher = () => post('/teacher/randomTeacher')
 
 export const getMemberLevel = () => get('/grade/list')
 export const getMemberPrice = () => get('/vip/vipPrice')
-export const getPersonalMember = () => get('/vip/myVipInfo')
+export const getPersonalMember = () => orNone(get('/vip/myVipInfo'))
 export const getVipUserPermission = () => post('/vip/userPermission')
 export const becomeMember = (query: Dating['POST /vip/buyVip']['query']) => post('/vip/buyVip', {}, { query })
 export const getMyGold = () => get('/coin/myCoin')
