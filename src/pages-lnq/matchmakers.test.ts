@@ -79,6 +79,35 @@ test('a corrected name stays when the identity card is read again', async () => 
   expect(name().value).toBe('张明远（曾用名）')
 })
 
+test('a new picture of an identity card corrects a misread name, but not a typed one', async () => {
+  const card = { name: '张明过', idCard: '11010119900307803X' }
+  const { fetch } = globalThis
+  const fetchSpy = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
+    const isReading = String(url).endsWith('ocrIdcard')
+    return isReading ? Response.json({ code: 200, data: { ...card } }) : fetch(url, options)
+  })
+  await openApp('/pages-lnq/mine/yuelaoApply/personalInformation', { as: GUO })
+  const name = () => document.querySelector<HTMLInputElement>('[placeholder^="由照片识别，没认出"]')!.value
+  const photograph = (label: string) =>
+    withPicture(async () => {
+      await tap(`${label}头像面`)
+      await tap('从相册中选择')
+      await flush(500)
+    })
+  await photograph('添加')
+  expect(name()).toBe('张明过')
+  card.name = '张明远'
+  await photograph('更换')
+  expect(name()).toBe('张明远')
+  await type('由照片识别，没认出时请填写', '张明逺')
+  await photograph('更换')
+  expect(name()).toBe('张明逺')
+  Object.assign(card, { name: '李思', idCard: '110101199003078136' })
+  await photograph('更换')
+  expect(name()).toBe('李思')
+  fetchSpy.mockRestore()
+})
+
 async function applyAsCompany() {
   await navigateTo(APPLY)
   await flush(500)
