@@ -61,6 +61,19 @@ test('two users write to each other, and an unsent message arrives once when it 
   expect(screenText()).not.toContain('[未读]')
 })
 
+test("a tap on the other user's picture opens their profile, except in conversations with teachers", async () => {
+  await openApp('/pages/login/login')
+  const { id: recvId } = await song()
+  const pageAfterTap = async (type?: 'teacher') => {
+    await openApp(CHAT, { as: SU, query: { recvId, type } })
+    document.querySelector<HTMLElement>('.line:not(.mine) .user-face')!.click()
+    await flush(500)
+    return pageStack().at(-1)!.route
+  }
+  expect(await pageAfterTap()).toBe('/pages-lnq/index/userDetail')
+  expect(await pageAfterTap('teacher')).toBe(CHAT)
+})
+
 test('all unread messages can be read, even if there are many', async () => {
   await openApp('/pages/login/login')
   const [peer, { map }] = [await song(), await otherUsers().logIn(SU)]
