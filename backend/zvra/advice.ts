@@ -23,6 +23,10 @@ const asksForDepartment = /(看|挂).{0,4}科/
 /** Doesn't match what the user's own doctor has said or prescribed. */
 const wantsDoctor = /推荐|名医|(看|挂).{0,4}科|(医生|大夫)(?!给.{0,3}开|开[了的]|说|让|叫|建议|告诉|嘱)/
 
+const CHINESE_MEDICINE = '中医科'
+/** Doesn't match hospitals and universities, or words such as "其中医生". */
+const namesChineseMedicine = /中医(?![院学药生疗保务护])/
+
 const departmentNames = departments.flatMap(({ name, sonList }) => [name, ...sonList.map(({ name }) => name)])
 
 /** Recommends the doctors with the most patients. `name` is an illness or a department. */
@@ -55,16 +59,18 @@ export function advise(
     return doctors ? { text, ...doctors } : text
   }
   if (isSmallTalk(question)) return `${EMERGENCY_NOTE}\n\n哪里不舒服、多久了，随时告诉我。`
-  const [name] = namesInText(question)
+  const [exactName] = namesInText(question)
+  const name = exactName ?? (namesChineseMedicine.test(question) ? CHINESE_MEDICINE : undefined)
   const guide = answerFromGuides(question, { onlyHealth: true })
-  if (guide && !name && asksForDepartment.test(question)) return guide
-  if (wantsDoctor.test(question) || departmentNames.includes(question.trim())) {
+  if (guide && !exactName && asksForDepartment.test(question)) return guide
+  const needsDoctor = !guide && name === CHINESE_MEDICINE
+  if (needsDoctor || wantsDoctor.test(question) || departmentNames.includes(question.trim())) {
     const doctors = recommend(name) ?? recommend()
     const introduction = name ? `您可以问问擅长**${name}**的医生：` : '您可以问问这些医生：'
     if (doctors) return { text: `${EMERGENCY_NOTE}\n\n${introduction}`, ...doctors }
   }
   const text = guide ?? UNKNOWN_ANSWER
-  const doctors = (name || /医生|大夫/.test(question)) && recommend(name)
+  const doctors = (exactName || /医生|大夫/.test(question)) && recommend(name)
   return doctors ? { text, ...doctors } : text
 }
 
