@@ -35,6 +35,7 @@ export const personalImage: Row = {
   kind: 'pictures',
   max: 1,
   removeQuestion: '确定删除？',
+  previews: true,
 }
 export const license = (label: string): Row => ({
   field: 'licenseImage',
@@ -43,6 +44,7 @@ export const license = (label: string): Row => ({
   max: 1,
   paper: true,
   removeQuestion: `确定删除${label}？`,
+  previews: true,
   need: true,
 })
 export const specialty: Row = { field: 'specialty', label: '专业擅长', kind: 'area', max: 200, need: true }
