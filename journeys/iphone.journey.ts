@@ -43,17 +43,17 @@ test.runIf(hasWebKit())(
     }
     try {
       await phone.open(testApp.address + '/#/pages/tabbar/home')
-      await phone.find('Lunetta')
+      await phone.find('缘分情感 Lunetta')
       await expectPlanets()
       await phone.tap('我的')
       await phone.find('编辑资料')
       await pause(1000)
       await phone.tap('首页')
       await expectPlanets()
-      await phone.tap('Lunetta')
+      await phone.tap('缘分情感 Lunetta')
       await phone.find('喜讯')
       await phone.back()
-      await phone.find('Kelvaro')
+      await phone.find('家族寻根 Kelvaro')
       await expectPlanets()
     } finally {
       await phone.close()
@@ -72,7 +72,7 @@ test.runIf(hasWebKit())(
       await phone.back()
       await phone.find('立即下单并支付')
       await phone.back()
-      await phone.find('Kelvaro')
+      await phone.find('家族寻根 Kelvaro')
     } finally {
       await phone.close()
     }

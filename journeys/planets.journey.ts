@@ -21,7 +21,7 @@ test.concurrent.for([
     await phone.goto('about:blank')
     await phone.goto(testApp.address)
     if (person) await phone.getByRole('button', { name: '确认' }).click()
-    const planet = (name: string) => phone.getByRole('button', { name, exact: true })
+    const planet = (name: string) => phone.getByRole('button', { name })
     await planet('Faroshi').waitFor()
     await phone.waitForTimeout(1200)
     // Planets always move, so Playwright would wait forever without `force`.

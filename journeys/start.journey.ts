@@ -45,8 +45,8 @@ test('a push message that arrived while the app was closed appears after the sta
 test('an interrupted start shows a message and continues once the connection is back', async () => {
   // The connection breaks at the first request for any code, for shared code, or for the code of the opened page.
   for (const [lost, place, button] of [
-    [/assets/, '/', 'Lunetta'],
-    [/assets\/shared/, '/', 'Lunetta'],
+    [/assets/, '/', '缘分情感 Lunetta'],
+    [/assets\/shared/, '/', '缘分情感 Lunetta'],
     [/assets\/pages/, '/#/pages/login/login', '登录'],
   ] as const) {
     const phone = await testApp.phone()

@@ -1,28 +1,33 @@
 import { mkdirSync } from 'node:fs'
 import sharp from 'sharp'
+import { miniApps, purposes } from 'records/mini-apps'
 import { drawing, svg, tone } from './shapes'
 
-/** Titles and glow colours of the planets, by the number of their picture. */
-const titles: Record<number, [title: string, glow: string]> = {
-  1: ['Dorsena', '#5fc4ff'],
-  2: ['Faroshi', '#6f93ff'],
-  3: ['Lunetta', '#ff6fb5'],
-  4: ['Zuvira', '#f0a850'],
-  5: ['Kelvaro', '#ff7a5c'],
-  6: ['Pimzel', '#3fe0e8'],
-  7: ['Novaru', '#9fc0ff'],
+/** Mini-apps and glow colours of the planets, by the number of their picture. */
+const planets: Record<number, [area: keyof typeof purposes, glow: string]> = {
+  1: ['dvq', '#5fc4ff'],
+  2: ['frs', '#6f93ff'],
+  3: ['lnq', '#ff6fb5'],
+  4: ['zvra', '#f0a850'],
+  5: ['kvr', '#ff7a5c'],
+  6: ['pmz', '#3fe0e8'],
+  7: ['vq', '#9fc0ff'],
 }
+const [WIDTH, HEIGHT] = [240, 96]
 
+/** Draws the planets' purposes and names. A dark shadow keeps them readable in front of the central planet. */
 export async function drawTitles() {
   mkdirSync('public/static/shouye', { recursive: true })
-  for (const [file, [title, glow]] of Object.entries(titles)) {
-    const width = title.length * 40 + 48
-    const text = `<text x="${width / 2}" y="62" font-family="Quicksand" font-weight="700" font-size="60" letter-spacing="2" text-anchor="middle"`
+  for (const [file, [area, glow]] of Object.entries(planets)) {
+    const line = (words: string, y: number, size: number, font: string) =>
+      `<text x="${WIDTH / 2}" y="${y}" font-family="${font}" font-weight="700" font-size="${size}" text-anchor="middle">${words}</text>`
+    const lines = line(purposes[area], 49, 48, 'Noto Sans CJK SC') + line(miniApps[area].name, 83, 32, 'Quicksand')
     const picture = drawing(
-      width,
-      96,
-      `<defs><filter id="f" x="-20%" y="-50%" width="140%" height="200%"><feGaussianBlur stdDeviation="7"/></filter><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop offset=".4" stop-color="#fff"/><stop offset="1" stop-color="${tone(glow, 0.55)}"/></linearGradient></defs>
-      ${text} fill="${glow}" filter="url(#f)" opacity=".9">${title}</text>${text} fill="url(#g)">${title}</text>`,
+      WIDTH,
+      HEIGHT,
+      `<defs><filter id="f" x="-20%" y="-50%" width="140%" height="200%"><feGaussianBlur stdDeviation="5"/></filter></defs>
+      <g fill="#050818" stroke="#050818" stroke-width="10" stroke-linejoin="round" filter="url(#f)">${lines}</g>
+      <g fill="${tone(glow, 0.75)}">${lines}</g>`,
     )
     await sharp(svg(picture))
       .png({ palette: true, quality: 90, effort: 10 })

@@ -10,3 +10,14 @@ export const miniApps = {
   zvra: { name: 'Zuvira', pages: 'pages-qf', root: '/vaxi-api/zvra/', bright: '#00a06a', accent: '#0a7b55' },
 }
 export type Area = keyof typeof miniApps
+
+/** What each mini-app is for, as shown above its name on the home tab. */
+export const purposes = {
+  vq: '服务招聘',
+  kvr: '家族寻根',
+  pmz: '儿童视频',
+  lnq: '缘分情感',
+  frs: '创业投融',
+  dvq: '学习教育',
+  zvra: '看病就医',
+}

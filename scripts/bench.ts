@@ -133,7 +133,7 @@ async function pages(testApp: TestApp): Promise<Row[]> {
 async function planets(testApp: TestApp): Promise<Row[]> {
   const phone = await testApp.phone(1)
   await phone.goto(testApp.address + '/#/pages/tabbar/home')
-  const planet = phone.getByRole('button', { name: 'Novaru', exact: true })
+  const planet = phone.getByRole('button', { name: 'Novaru' })
   await planet.waitFor()
   await phone.waitForTimeout(1500)
   await slowDown(phone)

@@ -59,19 +59,19 @@ test('closed planets say so, some need a login, and others open and are in the c
   endSession()
   Object.assign(open, { Pimzel: false })
   await openApp(HOME)
-  await tap('Pimzel')
+  await tap('儿童视频 Pimzel')
   expect(screenText()).toContain('敬请期待！')
 
   Object.assign(open, { Pimzel: true })
   await reLaunch(HOME)
   await flush()
-  await tap('Lunetta')
+  await tap('缘分情感 Lunetta')
   expect(currentPage().route).toBe('/pages/login/login')
   navigateBack()
   await flush(1000)
 
-  await tap('Novaru')
-  await tap('Dorsena')
+  await tap('服务招聘 Novaru')
+  await tap('学习教育 Dorsena')
   await flush(1400)
   expect(currentPage().route).toBe('/pages-vq/tabbar/index')
   await flush(5000)
@@ -91,7 +91,7 @@ test('a guest who opens the knowledge tab has to log in first', async () => {
 
 test('leaving the home tab cancels an opening animation', async () => {
   await openApp(HOME)
-  await tap('Novaru')
+  await tap('服务招聘 Novaru')
   await switchTab('/pages/tabbar/my')
   await flush(5000)
   expect(pageStack().map(({ route }) => route)).toEqual(['/pages/tabbar/my'])

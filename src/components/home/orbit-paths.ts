@@ -13,8 +13,8 @@ export const MOVE_EASING = 'cubic-bezier(0.25, 0.6, 0.25, 1)'
 /** The circle is approximated by this many lines, with an error below a pixel. */
 const ORBIT_STEPS = 72
 const FADE_STEPS = 12
-/** Half the width of the longest title, to keep titles inside the window. */
-const TITLE_HALF = '46px'
+/** Half the width of a title, to keep titles inside the window. */
+const TITLE_HALF = '40px'
 const TITLE_BELOW = SIDE / 2 + 8
 
 const keyframes = <Frame>(steps: number, frame: (progress: number) => Frame) =>
