@@ -7,8 +7,8 @@ const { route } = area('frs')
 const popup = {
   id: '1',
   title: '欢迎来到Novaru',
-  content: '一个账号，七个世界。\n我们更新了用户协议与隐私政策，点击“确认”表示您已知晓。',
-  leftButtonText: '取消',
+  content: '一个账号，七个世界。点一颗星球就能进去。',
+  leftButtonText: '退出',
   rightButtonText: '确认',
 }
 interface Confirmation extends Row {
