@@ -5,7 +5,17 @@ import { currentPage, pageStack } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { fullContent } from '@/store/full-content'
 import { requsetVj } from '@/utils/requset'
-import { flush, openApp, otherUsers, screenText, tap, type, withLostResponses, withServerErrors } from '../../test/app'
+import {
+  flush,
+  openApp,
+  otherUsers,
+  screenText,
+  tap,
+  type,
+  valueOf,
+  withLostResponses,
+  withServerErrors,
+} from '../../test/app'
 import { recordOf, table } from '../../test/records'
 
 const sentCode = () => /验证码是(\d{4})/.exec(screenText())?.[1] ?? ''
@@ -18,7 +28,7 @@ async function logIn(phone: string, password: string) {
   await flush(1000)
 }
 const confirmNotice = async () => {
-  if (screenText().includes('欢迎来到Novaru点击') || screenText().includes('我们更新了')) await tap('确认')
+  if (screenText().includes('点一颗星球就能进去')) await tap('确认')
   await flush(500)
 }
 
@@ -199,7 +209,7 @@ test('an account is removed from the phone after the backend has deleted it', as
   expect(screenText()).toContain('手机号或密码错误')
 })
 
-test('after an invitation and the registration, the login opens, even if the first response was lost', async () => {
+test('after an invitation and the registration, the login asks for a code for this number, even if the first response was lost', async () => {
   await openApp('/pages/login/zhuce?fromcode=abc')
   await type('请输入您的手机号', '13912340001')
   await tap('获取验证码')
@@ -208,7 +218,8 @@ test('after an invitation and the registration, the login opens, even if the fir
   expect(currentPage().route).toBe('/pages/login/zhuce')
   await tap('注册')
   await flush(1500)
-  expect(currentPage().route).toBe('/pages/login/login')
+  expect(currentPage()).toMatchObject({ route: '/pages/login/login', query: {} })
+  expect([valueOf('手机号'), valueOf('验证码')]).toEqual(['13912340001', ''])
   await openApp('/pages/login/zhuce?fromcode=abc')
   await tap('去登录')
   expect(currentPage().route).toBe('/pages/login/login')
@@ -226,8 +237,6 @@ test('a number that is registered again after the deletion of its account is sav
   await type('验证码', /(\d{4})，用于注册/.exec(screenText())![1])
   await tap('注册')
   await openApp('/pages/login/login')
-  await tap('验证码登录')
-  await type('手机号', '13800000009')
   await tap('获取验证码')
   await type('验证码', /(\d{4})，用于登录/.exec(screenText())![1])
   await tap('我已阅读并同意')

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { currentPage, navigateTo } from '@/platform/navigation'
-import { back, flush, openApp, screenText, tap, type } from '../../test/app'
+import { back, flush, openApp, screenText, tap, type, valueOf } from '../../test/app'
 import { answerUpload } from '../../test/files'
 import { stubBackend } from '../../test/stub-backend'
 
@@ -70,8 +70,7 @@ test('a user registers, logs in with an SMS code, and sees the balance', async (
   expect(accounts).toEqual([{ username: PHONE, password: '', referralId: '', codepass: '1234', confirmPassword: '' }])
   expect(currentPage().route).toBe('/pages/login/login')
 
-  await tap('验证码登录')
-  await type('手机号', PHONE)
+  expect(valueOf('手机号')).toBe(PHONE)
   await type('验证码', '1234')
   await tap('我已阅读并同意')
   await tap('登录')
