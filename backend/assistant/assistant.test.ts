@@ -1,3 +1,4 @@
+import { miniApps, purposes } from 'records/mini-apps'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { questionQuota } from '../shared/talk/ai-quota'
 import { seededPerson } from '../seed/people'
@@ -48,6 +49,12 @@ test.each([
   ['工资怎么谈', '给一个 **区间**'],
   ['第一批顾客从哪里来', '别卖给他们'],
   ['讲个故事', '牛郎织女'],
+  ['Zuvira 是什么？', '看病就医'],
+  ['首页那些星球是做什么的？', '看病就医'],
+  ['拍照搜题', '答疑解惑'],
+  ['给孩子看的动画片在哪里？', '儿童视频'],
+  ['这个应用怎么用', '看病就医'],
+  ['哪个是最大的行星', UNKNOWN],
   ['汽车打不着火', UNKNOWN],
   ['帮我写一份借条', UNKNOWN],
   ['写一封信给房东，晚点交房租', UNKNOWN],
@@ -88,6 +95,13 @@ test.each([
   ['肾不好能吃低钠盐吗', '不要自己换低钠盐'],
   ['孩子被开水烫了一大片', '凉水'],
 ])('%s', (question, part) => expect(ask(question)).toContain(part))
+
+test('the guide to the planets names their purposes and opens them', () => {
+  for (const [area, purpose] of Object.entries(purposes)) {
+    const { name, pages } = miniApps[area as keyof typeof purposes]
+    expect(ask('这是什么软件')).toContain(`**${purpose}**：在[${name}](/${pages}/`)
+  }
+})
 
 test('answers about health name the emergency number, also without questions left', async () => {
   for (const question of ['孩子发烧要吃药吗', '胃不好，早餐吃什么', '晚上睡不着'])
