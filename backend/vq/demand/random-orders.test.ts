@@ -36,7 +36,8 @@ test('customers get their deposit back and pay only the agreed amount, whatever 
   }
   type User = Awaited<ReturnType<typeof logIn>>
   const [customer, master, company] = [await logIn(1), await logIn(4), await logIn(6)]
-  companies.change(companies.first({ personId: company.id, businessType: REPAIR })!.id, { listedUntil: Date.now() * 2 })
+  // A thousand orders take about a century.
+  companies.change(companies.first({ personId: company.id, businessType: REPAIR })!.id, { listedUntil: Date.now() * 9 })
   const balances = () => [customer, master, company].map(({ id }) => balance(id))
   /** What the users should have if no deposit is held. */
   const expected = balances()
