@@ -21,13 +21,9 @@ import { addToOwnProfile } from './user'
 
 const { route } = area('lnq')
 
-/** Fields that count for the completeness of a profile. */
-const completenessFields = [
-  'headImage',
-  'gender',
-  'birthday',
-  'code',
-  'height',
+/** Fields of the first-time setup, which make a profile half complete. */
+const setupFields = ['headImage', 'gender', 'birthday', 'code', 'height'] as const
+const otherFields = [
   'declaration',
   'nationality',
   'education',
@@ -39,6 +35,11 @@ const completenessFields = [
   'haveCar',
   'houseInfo',
 ] as const
+/** In percent. */
+function completenessOf(profile: ReturnType<typeof profileOf>): number {
+  const filled = (fields: readonly (keyof typeof profile)[]) => fields.filter((field) => profile[field]).length
+  return 10 * filled(setupFields) + 5 * filled(otherFields)
+}
 
 addToOwnProfile((me) => {
   const profile = profileOf(me.id)
@@ -64,9 +65,7 @@ addToOwnProfile((me) => {
     infoInit: profile.infoInit,
     status: profile.status,
     tel: me.phone,
-    lnqPoic: Math.round(
-      (100 * completenessFields.filter((field) => profile[field]).length) / completenessFields.length,
-    ),
+    lnqPoic: completenessOf(profile),
     passwordStatus: me.passwordHash ? '2' : '1',
   }
 })

@@ -110,11 +110,13 @@ test('new users are shown after the first steps, which they complete once', asyn
 
   expect((await call('user/renxiangshenhe', { imgUrl: steps.headImage })).data).toBe(true)
   expect((await call('user/update', steps)).code).toBe(200)
+  // The profile is complete enough to greet others.
+  expect((await call('friend/add', { friendId: idOf('石头') })).message).toBe('请先完成实名认证')
   // Of these fields, only the job can be changed after the first-time setup.
   await call('user/update', { gender: 1, birthday: '1980-01-01', authStatus: 1, lnqPoic: 100, status: 4, job: '教师' })
   const { data: me } = await call('user/getMyInfo')
   expect(me).toMatchObject({ gender: 2, birthday: '1999-02-28 00:00:00', authStatus: 0, status: 1, job: '教师' })
-  expect(me).toMatchObject({ headImage: steps.headImage, regName: '上海市', lnqPoic: 40 })
+  expect(me).toMatchObject({ headImage: steps.headImage, regName: '上海市', lnqPoic: 55 })
 
   const shanghai = (await (await backends.logIn(13)).request('lnqapi/user/page', { address: '310100' })).data
   expect(shanghai.map((one: { userId: string }) => one.userId)).toContain(me.userId)

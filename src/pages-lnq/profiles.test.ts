@@ -17,7 +17,7 @@ import {
   withServerErrors,
 } from '../../test/app'
 
-const [XU, SONG, NEWCOMER] = [10, 13, 16]
+const [XU, SONG, NEWCOMER, GUO] = [10, 13, 16, 19]
 const profile = () => `/pages-lnq/index/userDetail?userid=${userIdIn('lnq', single('晚晴').id)}`
 const EDITOR = '/pages-lnq/mine/editPersonalProfile/editPersonalProfile'
 afterEach(() => reLaunch('/pages/login/login'))
@@ -166,6 +166,10 @@ test('a new user whose profile loads only after they have begun completes five s
   expect(currentPage().route).toBe('/pages-lnq/tabbar/index')
   const { data } = await (await otherUsers().logIn(NEWCOMER)).request('lnqapi/user/getMyInfo')
   expect(data).toMatchObject({ infoInit: 1, gender: 2, height: 165, regName: '北京市' })
+
+  await openApp(profile())
+  await tap('打招呼')
+  expect(screenText()).toContain('请先进行实名认证')
 })
 
 test('an exchange of photos can be requested once, after completing the profile', async () => {
@@ -176,7 +180,7 @@ test('an exchange of photos can be requested once, after completing the profile'
   await tap('交换照片后可查看')
   expect(screenText()).toContain('已申请，请勿重复')
 
-  await openApp(profile(), { as: NEWCOMER })
+  await openApp(profile(), { as: GUO })
   await tap('打招呼')
   expect(screenText()).toContain('请先去完善个人资料吧')
   await tap('去完善')
