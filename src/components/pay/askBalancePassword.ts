@@ -14,7 +14,7 @@ export async function askBalancePassword(amount: string | number): Promise<strin
   const response = await requset({ url: 'member/selectMember' }).catch((refusal: Partial<Body<Member>>) => refusal)
   if (!succeeded(response as Body) || !response.data) return (toastError(response), null)
   const { zhifupassword, money } = response.data
-  if (zhifupassword && Number(money) < Number(amount)) {
+  if (Number(money) < Number(amount)) {
     if (await confirm({ text: '余额不足！', confirmText: '去充值' })) await navigateTo('/pages-vq/user/chongzhi')
     return null
   }
