@@ -90,6 +90,7 @@ test('an order works from the form to the rating at a backend that returns littl
   await tap('20:00-22:00')
   await tap('确定')
   await tap('立即下单并支付')
+  await tap('余额支付')
   await tap('确定')
   await payPassword()
   const { id: _, addressInfo: pickerText, longitude: jingdu, latitude: weidu, ...place } = address
