@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { visitDays } from 'records/vq/demand'
-import { currentPage, reLaunch } from '@/platform/navigation'
+import { currentPage, navigateTo, reLaunch } from '@/platform/navigation'
 import { back, flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../../test/app'
 import { idOf, recordOf, rows, table } from '../../../test/records'
 
@@ -115,6 +115,25 @@ test('the payment of a deposit closes if another phone has paid it', async () =>
   await openApp('/pages-vq/xuqiu/dingdan', { query })
   expect(screenText()).not.toContain('继续编辑')
 })
+
+test.each([{ choosers: [] }, { choosers: ['/pages-vq/xuqiu/type'] }, { choosers: ['/pages-vq/xuqiu/sousuo'] }])(
+  'after paying for a service from $choosers, the customer is back at the services',
+  async ({ choosers }) => {
+    await openApp('/pages/tabbar/home', { as: 1 })
+    // Otherwise the form asks whether to change the previous order.
+    table('demand_orders').remove({ vcId: query.id } as object)
+    for (const url of ['/pages-vq/tabbar/index', ...choosers]) await navigateTo(url)
+    await navigateTo('/pages-vq/xuqiu/dingdan', query)
+    await flush(500)
+    await fill()
+    await tap('立即下单并支付')
+    await tap('支付宝')
+    await tap('确定')
+    await tap('确认支付')
+    await flush(1500)
+    expect(currentPage().route).toBe('/pages-vq/tabbar/index')
+  },
+)
 
 test('without money, a new user tops up before setting a pay password, and chooses how to pay', async () => {
   await openApp('/pages-vq/xuqiu/dingdan', { query, as: 16 })
