@@ -54,11 +54,11 @@ const normalise = (text: string) =>
     .replace(/[—–−]/g, '-')
     .replace(/\(\s*\)|\[\s*\]|_{2,}|(?<=^|[-+×÷=])\s*口(?=\s*(?:$|[-+×÷=]))/g, '□')
     // Text recognition may read operators as these Chinese characters.
-    .replace(/(?<=[\d)x□])\s*一\s*(?=[\d(x□])/g, '-')
-    .replace(/(?<=[\d)x□])\s*十\s*(?=[\d(x□])/g, '+')
+    .replace(/(?<=[\d)x□]) *一\s*(?=[\d(x□])/g, '-')
+    .replace(/(?<=[\d)x□]) *十\s*(?=[\d(x□])/g, '+')
     .replace(/(?<=[\d)x□])\s*二\s*$/, '=')
     // Between two numbers, "x" is a multiplication sign.
-    .replace(/(?<=[\d)□])\s*[xX*]\s*(?=[\d(□])/g, '×')
+    .replace(/(?<=[\d)□]) *[xX*]\s*(?=[\d(□])/g, '×')
     .replace(/X/g, 'x')
     .replace(/\[/g, '(')
     .replace(/\]/g, ')')
@@ -76,7 +76,8 @@ function replaceWords(text: string): string {
 
 /** Larger exponents must be errors of the text recognition. */
 const MAX_POWER = 20n
-const TOKEN = /\d+(?:\.\d+)?|[-+×÷/^%()x□]/y
+/** Doesn't match numbers such as "09", which are part of a date. */
+const TOKEN = /(?!0\d)\d+(?:\.\d+)?|[-+×÷/^%()x□]/y
 
 function tokensOf(text: string): string[] {
   const tokens: string[] = []
@@ -84,10 +85,12 @@ function tokensOf(text: string): string[] {
     TOKEN.lastIndex = position
     const [token] = TOKEN.exec(text) ?? fail('no sum')
     position += token.length
-    const blanks = /^\s*/.exec(text.slice(position))![0].length
-    // Give up if digits follow after a space: they could belong to "2 1/3" or to another line.
-    if (blanks && /\d$/.test(token) && /\d/.test(text[position + blanks] ?? '')) fail('no sum')
-    position += blanks
+    const [blanks] = /^\s*/.exec(text.slice(position))!
+    position += blanks.length
+    // Give up if digits follow after a space: they could belong to "2 1/3".
+    if (blanks && /\d$/.test(token) && /\d/.test(text[position] ?? '')) fail('no sum')
+    // The next line is another exercise, unless this one has to go on.
+    if (blanks.includes('\n') && !/[-+×÷/(]/.test(token)) fail('no sum')
     tokens.push(token)
   }
   return tokens
@@ -115,6 +118,7 @@ function evaluate(text: string, steps: string[], asFraction: boolean): Value {
   function parseOperand(): Value {
     const token = tokens[position++] ?? ''
     if (token === '(') {
+      if (tokens[position] === '+') position++
       const value = parseSum()
       return tokens[position++] === ')' ? value : fail('open bracket')
     }
@@ -184,7 +188,7 @@ function solveEquation(left: Value, right: Value): Fraction {
 }
 
 const REQUEST_WORDS =
-  /^(?:请问|请|帮我)?(?:用?(?:口算|笔算|(?:列?竖式|脱式|递等式|简便方法)?计算|算一算|算)|解方程|求未知数x?|求x的值|求x)?(?:下面?各?题)?[:,。\s]*|(?:的(?:和|差|积|商|值|结果|得数|答案)?)?(?:是|等于|得|=)?(?:多少|几)?[\s?。]*$/g
+  /^(?:请问|请|帮我)?(?:用?(?:口算|笔算|(?:列?竖式|脱式|递等式|简便方法)?计算|算一算|算)|解方程|求未知数x?|求x的值|求x)?(?:下面?各?题)?[:,。\s]*|(?:的(?:和|差|积|商|值|结果|得数|答案)?)?(?:是|等于|得|=)?(?:多少|几)?[\s?;。]*$/g
 const DIVISION = /^(\d+)÷(\d+)$/
 
 /** Returns the quotient with remainder, and the exact result. */
