@@ -49,7 +49,7 @@ async function solutionOf(page: Buffer, { index, ...region }: Region) {
     .resize(region.width * 2)
   return solutionFor(await exercise.jpeg().toBuffer(), index)
 }
-async function solutionFor(exercise: Buffer, index: number) {
+async function solutionFor(exercise: Buffer, index?: number) {
   const { data } = await pupil.request('dvq/open/souti', { fileUrl: await upload(exercise, index) })
   return JSON.parse(data).data.questions[0] as { questionBody: string; answer: string } | undefined
 }
@@ -175,6 +175,12 @@ test('digits whose thin strokes are missing on a blurred photo are no exponents'
   const answers: unknown[] = []
   for (const region of await regionsOf(await upload(page))) answers.push(await answerTo(page, region))
   expect(answers).toEqual(['783', '59', '160', '47'])
+})
+
+test('the "=" behind a small letter is no exponent', async () => {
+  const svg =
+    '<svg width="500" height="200"><rect width="500" height="200" fill="#e8eef2"/><text x="50" y="120" font-size="64" font-family="Liberation Serif">5x=12</text></svg>'
+  expect((await solutionFor(await drawn('small-letter', svg)))?.answer).toBe('x = 2.4')
 })
 
 test('exercises are found and answered on a photo that lies on its side', async () => {

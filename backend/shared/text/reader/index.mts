@@ -245,6 +245,8 @@ function replaceFraction({ pixels, width }: Picture, { left, top, right, bottom 
 
 /** Minimum height of an exponent, relative to the character before it. */
 const LOWEST_EXPONENT = 0.35
+/** Maximum width of an exponent, relative to its height. A "=" is wider. */
+const WIDEST_EXPONENT = 1.5
 /** Minimum gap below an exponent, relative to the character before it. In ")+", the plus has a gap of up to 0.35. */
 const [GAP_BELOW_DIGIT, GAP_BELOW_OTHER] = [0.3, 0.42]
 const EXPONENTS = '⁰¹²³⁴⁵⁶⁷⁸⁹'
@@ -293,7 +295,7 @@ async function withExponents(
     const height = heightOf(shape)
     const before = onLine.slice(0, index).findLast((other) => heightOf(other) >= height)
     const isSmall = before && shape.left - before.right < height && height > heightOf(before) * LOWEST_EXPONENT
-    if (!isSmall) continue
+    if (!isSmall || shape.right - shape.left > height * WIDEST_EXPONENT) continue
     const [base, read] = [characterAt(before), characterAt(shape)]
     if (!/[a-z\d)）]$/i.test(base?.text ?? '') || RAISED_SIGNS.test(read?.text ?? '')) continue
     // If both touch, the exponent may be missing in the text.
