@@ -192,6 +192,20 @@ test('exercises are found and answered on a photo that lies on its side', async 
   }
 })
 
+test('a page that is upside down is read the right way up', async () => {
+  const texts = ['x+6=9', '18+11=', '69-8='].map((text, index) => `<text x="50" y="${70 + index * 90}">${text}</text>`)
+  const svg = `<svg width="700" height="420"><rect width="700" height="420" fill="#fdfcf8"/><g font-size="40" font-family="DejaVu Sans">${texts.join('')}</g></svg>`
+  const page = await sharp(await drawn('reversible', svg))
+    .rotate(180)
+    .jpeg()
+    .toBuffer()
+  const regions = await regionsOf(await upload(page))
+  const answers: unknown[] = []
+  for (const region of regions) answers.push(await answerTo(page, region))
+  expect(answers).toEqual(['x = 3', '29', '61'])
+  expect(regions[0].top).toBeGreaterThan(300)
+})
+
 test.each([
   ['rings', '①②③④⑤⑥', true],
   ['brackets', ['(1)', '(2)', '(3)', '(4)', '(5)', '(6)'], true],

@@ -39,6 +39,7 @@ export const rememberQuestionIndex = (picture: string, index: string) => questio
 /** Converts a place on a turned photo to the original one. */
 function turnBack({ left, top, right, bottom }: Box, { turn, width, height }: UprightPhoto): Box {
   if (turn === 90) return { left: top, top: width - right, right: bottom, bottom: width - left }
+  if (turn === 180) return { left: width - right, top: height - bottom, right: width - left, bottom: height - top }
   if (turn === 270) return { left: height - bottom, top: left, right: height - top, bottom: right }
   return { left, top, right, bottom }
 }

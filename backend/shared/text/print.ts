@@ -68,9 +68,11 @@ function certaintyOf({ lines }: RecognisedPhoto): number {
   const characters = lines.flatMap(({ characters }) => characters)
   return characters.reduce((sum, { certainty }) => sum + certainty, 0) / (characters.length || 1)
 }
+/** Minimum mean certainty of a photo that isn't upside down. */
+const UPRIGHT = 0.96
 /**
- * Reads a recognised photo again if it lies on its side. `knownTurn` is the angle by which it has to be turned, in
- * degrees. Without it, both sides are tried.
+ * Reads a recognised photo again if it lies on its side or may be upside down. `knownTurn` is the angle by which it has
+ * to be turned, in degrees. Without it, the most certain reading is returned.
  */
 export async function readUpright(
   photo: RecognisedPhoto,
@@ -78,9 +80,14 @@ export async function readUpright(
   requester: Requester,
   knownTurn?: number,
 ): Promise<UprightPhoto> {
-  const turns = knownTurn === undefined ? (isSideways(photo.lines) ? [90, 270] : [0]) : [knownTurn]
-  const readings: UprightPhoto[] = []
-  for (const turn of turns)
-    readings.push({ ...(turn ? await recogniseText(address, requester, { turn }) : photo), turn })
-  return readings.sort((a, b) => certaintyOf(b) - certaintyOf(a))[0]
+  const turned = async (turn: number): Promise<UprightPhoto> => ({
+    ...(turn ? await recogniseText(address, requester, { turn }) : photo),
+    turn,
+  })
+  if (knownTurn !== undefined) return turned(knownTurn)
+  const isOnSide = isSideways(photo.lines)
+  const first = await turned(isOnSide ? 90 : 0)
+  if (!isOnSide && certaintyOf(first) >= UPRIGHT) return first
+  const second = await (isOnSide ? turned(270) : turned(180).catch(() => first))
+  return certaintyOf(second) > certaintyOf(first) ? second : first
 }
