@@ -206,6 +206,23 @@ test('a page that is upside down is read the right way up', async () => {
   expect(regions[0].top).toBeGreaterThan(300)
 })
 
+test('calculations that may be incomplete or misread have no answer', async () => {
+  const columns = [
+    ['9+6○14', '(125-45)÷8×12+', '2×4=', '25×4', '(3+8)×2', '12×5='],
+    ['口算：', '-5+3='],
+  ]
+  const texts = columns.flatMap((lines, column) =>
+    lines.map((text, index) => `<text x="${50 + column * 350}" y="${60 + index * 60}">${text}</text>`),
+  )
+  const svg = `<svg width="700" height="420"><rect width="700" height="420" fill="#fdfcf8"/><g font-size="28" font-family="Liberation Sans, Noto Sans CJK SC">${texts.join('')}<text x="-16" y="410">835÷7=</text></g></svg>`
+  const page = await drawn('incomplete', svg)
+  const answers: unknown[] = []
+  for (const region of await regionsOf(await upload(page))) answers.push(await answerTo(page, region))
+  expect(answers.filter(Boolean)).toEqual(['−2', '60'])
+  const cutOff = sharp(page).extract({ left: 0, top: 365, width: 300, height: 55 })
+  expect(await solutionFor(await cutOff.jpeg().toBuffer())).toBeUndefined()
+})
+
 test.each([
   ['rings', '①②③④⑤⑥', true],
   ['brackets', ['(1)', '(2)', '(3)', '(4)', '(5)', '(6)'], true],

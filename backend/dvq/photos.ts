@@ -9,7 +9,7 @@ import { plainHtml } from '../shared/text/html'
 import { readUpright, recogniseText, type UprightPhoto } from '../shared/text/print'
 import { type Box, CERTAIN, hasCertainNumbers } from '../shared/text/recognised'
 import { solveSum, solveText, type Solution } from './answers'
-import { type Exercise, exercisesOn, withoutNumber } from './answers/regions'
+import { type Exercise, exercisesOn, isAtEdge, mayHaveCircle, withoutNumber } from './answers/regions'
 import { solveByModel } from './model-answers'
 import { translatePhoto } from './translation'
 
@@ -93,7 +93,8 @@ const WORDS = /\p{Script=Han}{2}|[a-z]{3}/iu
 export async function solvePhoto(picture: string, requester: Requester): Promise<SolvedPhoto> {
   const photo = await recogniseText(picture, requester)
   const exercise = exerciseOf(picture, photo, requester.me)
-  const { lines } = await readUpright(photo, picture, requester, exercise?.turn)
+  const upright = await readUpright(photo, picture, requester, exercise?.turn)
+  const { lines } = upright
   const text = lines
     .map(({ text }) => text)
     .join('\n')
@@ -103,11 +104,14 @@ export async function solvePhoto(picture: string, requester: Requester): Promise
   const { question: rest, isUnsure } = withoutNumber(text)
   // The page shows whether "3.5+2=" is exercise 3.
   const question = exercise && exercise.question === exercise.text ? text : rest
-  const isDoubtful = exercise?.isDoubtful ?? isUnsure
+  const isDoubtful = (exercise?.isDoubtful ?? isUnsure) || lines.some(mayHaveCircle)
   const sum = isDoubtful ? undefined : solveSum(question)
   // The page was read, too. Both readings have to lead to the same answer.
   const sumOnPage = exercise ? solveSum(exercise.question) : sum
-  const isSumCertain = isCertain || exercise?.isCertain
+  // The edges of an exercise that was cut out of a page aren't those of the photo.
+  const isSumCertain = exercise
+    ? isCertain || exercise.isCertain
+    : isCertain && !lines.some((line) => isAtEdge(line, upright))
   if (sum && isSumCertain && sumOnPage?.answer === sum.answer)
     return { text: formatSum(question), solution: sum, question }
   const isReliable =

@@ -6,7 +6,10 @@ export interface Exercise extends Box {
   text: string
   /** The text without the exercise's number. */
   question: string
-  /** Whether the question may still begin with the exercise's number, so that it can't be calculated. */
+  /**
+   * Whether the question can't be calculated: it may still begin with the exercise's number, be incomplete, or have a
+   * circle that was read as "0".
+   */
   isDoubtful: boolean
   /** Whether all its characters are certain. */
   isCertain: boolean
@@ -33,16 +36,26 @@ export function withoutNumber(text: string): Numbered {
   return { value: Number(inBrackets ?? plain ?? 0), question: text.slice(number.length), isUnsure }
 }
 
-/** Whether a text is a calculation: it has a "=" and no Chinese words. */
-const isSum = (text: string) => /[=＝]/.test(text) && !/\p{Script=Han}{2}/u.test(text)
+const WORDS = /\p{Script=Han}{2}/u
+/** Whether a text is a calculation: it has a "=" or "≈", and no Chinese words. */
+const isSum = (text: string) => /[=＝≈]/.test(text) && !WORDS.test(text)
+/** Whether a text may be a calculation without "=", such as "25×4". */
+const isOpenSum = (text: string) => !/[=＝≈]/.test(text) && !WORDS.test(text)
+
+/** Minimum certainty of a "0" in a line such as "9+6014". Less certain ones may be the circle in "9+6○14". */
+const CERTAIN_ZERO = 0.99
+export const mayHaveCircle = ({ text, characters }: RecognisedLine): boolean =>
+  isOpenSum(text) && characters.some(({ text, certainty }) => text === '0' && certainty < CERTAIN_ZERO)
 
 interface Piece extends Box, Numbered {
   text: string
   isCertain: boolean
+  mayHaveCircle: boolean
 }
 const pieceOf = (line: RecognisedLine): Piece => ({
   ...line,
   ...withoutNumber(line.text),
+  mayHaveCircle: mayHaveCircle(line),
   isCertain: line.characters.every(({ certainty }) => certainty >= CERTAIN),
 })
 
@@ -131,18 +144,23 @@ function countOn(pieces: Piece[]): boolean {
   return numbers >= MIN_RUN && runOf(pieces) === numbers
 }
 
+const normalise = (text: string) =>
+  text
+    .normalize('NFKC')
+    .replace(/\s/g, '')
+    .replace(/[一—–−]/g, '-')
+
+/** Whether a calculation without "=" goes on in the line below it. */
+const goesOn = (above: string, below: string) =>
+  isOpenSum(above) && (/[-+×÷x(]$/.test(normalise(above)) || /^[-+×÷x][\d(]/.test(normalise(below)))
+
 /** Whether the texts begin with numbers without a dot, such as "1 680÷8=" or "1-680÷8=". */
 function areCounted(texts: string[]): boolean {
   const isNumber = (text: string, number: number) => {
     const rest = text.startsWith(String(number)) ? text.slice(String(number).length) : ''
     return /^[-/:.·]?[\d(x□]/.test(rest) && /\D/.test(rest.slice(1).replace(/[=?]/g, ''))
   }
-  const plain = texts.map((text) =>
-    text
-      .normalize('NFKC')
-      .replace(/\s/g, '')
-      .replace(/[一—–−]/g, '-'),
-  )
+  const plain = texts.map(normalise)
   // A few numbers may be missing in between.
   let [next, found] = [1, 0]
   for (const text of plain) {
@@ -158,6 +176,12 @@ function areCounted(texts: string[]): boolean {
 const [GAP, GAP_OF_NUMBERED] = [1.1, 2.5]
 /** Margin around an exercise, relative to the height of a line. */
 const MARGIN = 0.1
+/** Whether an exercise may go on outside the photo. */
+export const isAtEdge = (
+  { left, top, right, bottom }: Box,
+  { width, height }: { width: number; height: number },
+  lineHeight = bottom - top,
+): boolean => Math.min(left, top, width - right, height - bottom) < lineHeight * MARGIN
 
 /** Returns the exercises on a page in the order of their numbers. */
 export function exercisesOn({
@@ -181,15 +205,18 @@ export function exercisesOn({
   const exercises: { first: Piece; last: Piece; exercise: Exercise }[] = []
   // Text above the first number is a heading, unless it is a calculation.
   for (const piece of pieces.filter(({ text, bottom }) => first === Infinity || bottom > first || isSum(text))) {
-    const [above] = exercises
-      .filter(({ last }) => last.top < piece.top && last.left < piece.right && piece.left < last.right)
-      .sort((a, b) => b.last.bottom - a.last.bottom)
+    const isAbove = (other: Box) => other.top < piece.top && other.left < piece.right && piece.left < other.right
+    const [above] = exercises.filter(({ last }) => isAbove(last)).sort((a, b) => b.last.bottom - a.last.bottom)
     const belongsToText = above && isNumbered(above.first) && !isSum(above.last.text)
     const isNew =
       !above || isNumbered(piece) || piece.top - above.last.bottom > gap || (isSum(piece.text) && !belongsToText)
     const { left, right, top, bottom, text, isCertain } = piece
     if (isNew) {
-      const isDoubtful = isNumbered(piece) ? false : areMostNumbered || (piece.isUnsure && areNumbers === undefined)
+      const [lineAbove] = pieces.filter(isAbove).sort((a, b) => b.bottom - a.bottom)
+      const isPart = lineAbove && goesOn(lineAbove.text, text)
+      if (isPart && above) above.exercise.isDoubtful = true
+      const mayHaveNumber = !isNumbered(piece) && (areMostNumbered || (piece.isUnsure && areNumbers === undefined))
+      const isDoubtful = isPart || mayHaveNumber || piece.mayHaveCircle
       const question = isNumbered(piece) ? piece.question : text
       const exercise = { left, right, top, bottom, text, question, isDoubtful, isCertain }
       exercises.push({ first: piece, last: piece, exercise })
@@ -202,6 +229,7 @@ export function exercisesOn({
       exercise.text += `\n${text}`
       exercise.question += `\n${text}`
       exercise.isCertain &&= isCertain
+      exercise.isDoubtful ||= piece.mayHaveCircle
     }
   }
   exercises.sort((a, b) => order.indexOf(a.first) - order.indexOf(b.first))
@@ -211,7 +239,8 @@ export function exercisesOn({
   const margin = usual * MARGIN
   return exercises.map(({ first, exercise }) => ({
     ...exercise,
-    isDoubtful: exercise.isDoubtful || (areAllDoubtful && !isNumbered(first)),
+    isDoubtful:
+      exercise.isDoubtful || (areAllDoubtful && !isNumbered(first)) || isAtEdge(exercise, { width, height }, usual),
     left: Math.max(0, Math.round(exercise.left - margin)),
     top: Math.max(0, Math.round(exercise.top - margin)),
     right: Math.min(width, Math.round(exercise.right + margin)),
