@@ -192,6 +192,15 @@ test('exercises are found and answered on a photo that lies on its side', async 
   }
 })
 
+test('an estimate gets no exact answer', async () => {
+  const texts = ['422×7≈', '36+47='].map((text, index) => `<text x="50" y="${70 + index * 50}">${text}</text>`)
+  const svg = `<svg width="400" height="160"><rect width="400" height="160" fill="#fdfcf8"/><g font-size="30" font-family="Liberation Sans">${texts.join('')}</g></svg>`
+  const page = await drawn('estimate', svg)
+  const answers: unknown[] = []
+  for (const region of await regionsOf(await upload(page))) answers.push(await answerTo(page, region))
+  expect(answers).toEqual([undefined, '83'])
+})
+
 test('a page that is upside down is read the right way up', async () => {
   const texts = ['x+6=9', '18+11=', '69-8='].map((text, index) => `<text x="50" y="${70 + index * 90}">${text}</text>`)
   const svg = `<svg width="700" height="420"><rect width="700" height="420" fill="#fdfcf8"/><g font-size="40" font-family="DejaVu Sans">${texts.join('')}</g></svg>`

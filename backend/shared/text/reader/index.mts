@@ -85,7 +85,7 @@ interface Blob {
  * part of the character next to it, such as the serif of a 7.
  */
 const [THINNEST, THIN] = [0.1, 0.2]
-/** Returns the ranges of columns with ink, and the height of the text. */
+/** Returns the ranges of columns with ink, the height of the text, and the brightness below which a pixel is ink. */
 function inkIn({ pixels, width, height }: Picture) {
   const sorted = pixels.slice().sort()
   const [dark, paper] = [0.02, 0.8].map((share) => sorted[Math.floor(sorted.length * share)])
@@ -104,7 +104,31 @@ function inkIn({ pixels, width, height }: Picture) {
   const top = Math.min(...blobs.map((blob) => blob.top))
   const tall = Math.max(...blobs.map(({ bottom }) => bottom)) - top
   const leastWidth = ({ bottom }: { bottom: number }) => tall * (bottom < top + tall / 2 ? THIN : THINNEST)
-  return { blobs: blobs.filter((blob) => blob.to - blob.from > leastWidth(blob)), tall }
+  return { blobs: blobs.filter((blob) => blob.to - blob.from > leastWidth(blob)), tall, limit }
+}
+
+/** Minimum bend of a stroke in "≈", in pixels of the line. Those of "=" have up to 0.3. */
+const BENT = 0.8
+/** Whether a character that was read as "=" is "≈", as the model confuses them. */
+function isWavy({ pixels, width, height }: Picture, { from, to }: Character, limit: number): boolean {
+  const heightOfInk = (from: number, to: number, bottom: number) => {
+    let [ink, sum] = [0, 0]
+    for (let x = Math.round(from); x < to; x++) {
+      for (let y = Math.round(height * 0.1); y < bottom; y++) {
+        const darkness = Math.max(0, limit - pixels[y * width + x])
+        ink += darkness
+        sum += darkness * y
+      }
+    }
+    return sum / ink
+  }
+  const middle = heightOfInk(from, to, height * 0.9)
+  const quarter = (to - from) / 4
+  const [a, b, c, d] = [0, 1, 2, 3].map((index) =>
+    heightOfInk(from + index * quarter, from + (index + 1) * quarter, middle),
+  )
+  // 0 for straight strokes, also for slanted ones.
+  return 3 * (c - b) - (d - a) > BENT
 }
 
 /** How far from a text other ink may belong to it, relative to its height. */
@@ -320,10 +344,13 @@ async function readText(
 ): Promise<Omit<RecognisedLine, 'row'> | undefined> {
   const line = lineIn(picture, text)
   const scale = text.height / line.height
-  const { blobs, tall } = inkIn(line)
+  const { blobs, tall, limit } = inkIn(line)
   const found = await readLine(line)
   if (!found.length) return
-  let characters = await withExponents(picture, text, shapes, placed(found, splitBlobs(blobs, found), tall))
+  const read = placed(found, splitBlobs(blobs, found), tall).map((character) =>
+    /[=＝]/.test(character.text) && isWavy(line, character, limit) ? { ...character, text: '≈' } : character,
+  )
+  let characters = await withExponents(picture, text, shapes, read)
   const [start, end, half] = [startOf(text), endOf(text), (text.height * Math.cos(text.angle)) / 2]
   const box = { top: Math.min(start.y, end.y) - half, bottom: Math.max(start.y, end.y) + half }
   for (const sign of signs) {
