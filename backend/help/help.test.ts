@@ -225,6 +225,7 @@ test.each([
   ['煤气中毒了', /^.*离开.*119[^]*120[^]*没有正常呼吸/],
   ['爸爸烧炭取暖，现在叫不醒', /^.*离开.*119[^]*120[^]*没有正常呼吸/],
   ['车冲进湖里了，车门推不开', /^.*侧窗爬出来，再拨打 119/],
+  ['他拿刀砍我，胳膊血止不住', /^.*先逃.*110[^]*使劲压住/],
 ])('%s: people are told to leave before they call', (question, steps) => expect(helpFor(question)).toMatch(steps))
 
 test.each(['爸爸中暑了，人还清醒', '孩子拉肚子，拉到脱水了'])('%s: may drink in sips', (question) =>

@@ -6,7 +6,7 @@ const ORDINARY = 'ordinary'
 /** The kind whose answer all medical emergencies get. The files of the others only contain additional steps. */
 const MEDICAL = 'illness'
 /** People have to escape from these before they call anybody. */
-const ESCAPES = ['fire', 'gas', 'sinking-car']
+const ESCAPES = ['fire', 'gas', 'sinking-car', 'violence']
 /** These have an answer of their own, and first aid as well. */
 const WITH_FIRST_AID = ['gas', 'sinking-car']
 
