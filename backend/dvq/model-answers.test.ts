@@ -146,9 +146,9 @@ test('the tutor explains with the model what it has no lesson about, but never s
     return socket.frames.map(({ output }) => output?.choices[0].message.content).join('')
   }
   model.mockReturnValue('植物用阳光做食物。[更多](https://evil.example)')
-  expect(await ask('我不想活了')).toContain('12356')
   expect(await ask('什么是光合作用')).toMatch(/^植物用阳光做食物。更多\n\n---\n\n由 AI 生成，可能有错/)
   await ask('它在夜里也有吗')
+  expect(await ask('我不想活了')).toContain('12356')
   expect(model.mock.calls).toEqual([['什么是光合作用'], ['之前问过：什么是光合作用\n现在问：它在夜里也有吗']])
   model.mockReturnValue(new Response('', { status: 500 }))
   expect(await ask('什么是光年')).toContain('没有把握')
