@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { seededPerson } from './seed/people'
+import { deviceFromCookies } from './shared/request/device'
 import { pushList } from './shared/request/sockets'
 import { tables } from './shared/store'
 import { cpuTimeOf, openBackends } from './testing'
@@ -83,6 +84,12 @@ test("a guest who sends too much only loses their own socket, also with a user's
   for (let frame = 0; frame < 300; frame++) guest.send({})
   own.send({})
   expect([guest.isClosed(), own.isClosed()]).toEqual([true, false])
+})
+
+test("a guest's phone can't fill the memory with its id", () => {
+  const id = '5f3a'.repeat(8)
+  expect(deviceFromCookies(`session=x; device=${id}; a=b`)).toBe(id)
+  expect(deviceFromCookies(`device=${id.repeat(10_000)}`).length).toBeLessThan(100)
 })
 
 test('the backend can stop while an update of a list is due', async () => {

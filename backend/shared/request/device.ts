@@ -1,7 +1,7 @@
 import type { Context } from 'hono'
 
-/** The phone's id, which it sends as a cookie. */
-export const deviceFromCookies = (cookies = '') => /(?:^|; )device=([\w-]+)/.exec(cookies)?.[1] ?? ''
+/** The phone's id, which it sends as a cookie. Longer ids are cut off, as those of guests could fill the memory. */
+export const deviceFromCookies = (cookies = '') => /(?:^|; )device=([\w-]{1,64})/.exec(cookies)?.[1] ?? ''
 
 export interface Client {
   device: string
