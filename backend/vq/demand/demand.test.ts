@@ -296,10 +296,15 @@ test('deleting the account returns the deposit of an open order, unless it would
   })
   await he.request('vqapp/waiterOrder/deleteWaiterOrder', { orderId })
 
+  demandOrders.remove({ state: 'open' })
+  await zhou.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
+  const { frames } = backends.open('phone/inbox', '')
   const { text } = await begin('换水龙头', 'alipay')
   expect(await backends.payOnPhone(text)).toMatchObject({ paid: true })
   expect(await he.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   expect(bills.get(text)).toMatchObject({ returned: true })
+  // The master's push message about the order disappears.
+  expect(frames).toMatchObject([{ title: '新订单' }, { kind: 'over' }])
 })
 
 test('a master keeps a finished order and its rating when the customer deletes the account', async () => {

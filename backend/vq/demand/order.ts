@@ -281,7 +281,7 @@ beforeAccountDeletion((me) => {
     throw new Refusal('您有进行中的上门服务订单，完成后才能注销账号')
   for (const order of demandOrders.find({ personId: id, state: oneOf(WAITING) })) {
     if (isFromBalance(order.deposit)) throw new Refusal('您有等待接单的上门服务订单，请先取消，定金会退回余额')
-    if (order.state === 'grabbed') moveOrder(order.id, 'cancelled', me, { cancelledBy: 'customer' })
+    if (order.state !== 'returned') moveOrder(order.id, 'cancelled', me, { cancelledBy: 'customer' })
     refundOrder(order.deposit)
     if (order.providerPerson) notifyProvider(order, `客户已取消${nameOf(order)}订单。`)
   }
