@@ -49,14 +49,15 @@ test("the medical advisor answers with guides, recommends doctors, and says what
 
 test('questions for Chinese medicine get its doctors, unless they name an illness or a guide answers them', () => {
   const recommended = (question: string) => (ask(question).then?.data as { map: { str: string } } | undefined)?.map.str
-  for (const question of ['中医', '找中医', '推荐中医', '中医大夫']) {
+  for (const question of ['中医', '找中医', '推荐中医', '中医大夫', '附近有没有好的老中医？']) {
     expect(recommended(question), question).toBe('中医科')
     expect(ask(question).text, question).toContain('您可以问问擅长**中医科**的医生')
   }
   expect(recommended('痛经找中医')).toBe('痛经')
   expect(ask('孩子发烧看中医行吗').text).toContain('三个月以下的宝宝')
   expect(recommended('孩子发烧看中医行吗')).toBeUndefined()
-  expect(ask('其中医保能报多少').text).toContain('没有找到可靠的内容')
+  for (const question of ['其中医保能报多少', '肺癌看中医还是化疗', '中医让我停胰岛素', '心梗后找中医'])
+    expect(ask(question).text, question).toContain('没有找到可靠的内容')
 })
 
 test('the medical advisor shows values outside their range on a lab report, and leaves out unclear ones', async () => {

@@ -24,8 +24,9 @@ const asksForDepartment = /(看|挂).{0,4}科/
 const wantsDoctor = /推荐|名医|(看|挂).{0,4}科|(医生|大夫)(?!给.{0,3}开|开[了的]|说|让|叫|建议|告诉|嘱)/
 
 const CHINESE_MEDICINE = '中医科'
-/** Doesn't match hospitals and universities, or words such as "其中医生". */
-const namesChineseMedicine = /中医(?![院学药生疗保务护])/
+/** Only matches everyday words, as a question with an illness such as "肺癌" or a drug needs another answer. */
+const asksForChineseMedicine =
+  /^(?=.*中医)[中医生师大夫老名科馆诊所请帮我你您给孩子人爸妈想要需找看去问咨询挂号预约推荐介绍一下几个位家些有没好的附近哪里儿在线可以能针灸推拿调理身体谢吗呢吧啊呀\p{P}\s]+$/u
 
 const departmentNames = departments.flatMap(({ name, sonList }) => [name, ...sonList.map(({ name }) => name)])
 
@@ -60,7 +61,7 @@ export function advise(
   }
   if (isSmallTalk(question)) return `${EMERGENCY_NOTE}\n\n哪里不舒服、多久了，随时告诉我。`
   const [exactName] = namesInText(question)
-  const name = exactName ?? (namesChineseMedicine.test(question) ? CHINESE_MEDICINE : undefined)
+  const name = exactName ?? (asksForChineseMedicine.test(question) ? CHINESE_MEDICINE : undefined)
   const guide = answerFromGuides(question, { onlyHealth: true })
   if (guide && !exactName && asksForDepartment.test(question)) return guide
   const needsDoctor = !guide && name === CHINESE_MEDICINE
