@@ -118,8 +118,10 @@ function evaluate(text: string, steps: string[], asFraction: boolean): Value {
   function parseOperand(): Value {
     const token = tokens[position++] ?? ''
     if (token === '(') {
-      if (tokens[position] === '+') position++
-      const value = parseSum()
+      // Only single numbers have a plus sign. In "(+4+5)", it is a misread digit.
+      const hasPlus = tokens[position] === '+'
+      if (hasPlus) position++
+      const value = hasPlus ? parseFraction() : parseSum()
       return tokens[position++] === ')' ? value : fail('open bracket')
     }
     if (token === 'x' || token === '□') return [ONE, ZERO, ZERO, ONE]
@@ -161,8 +163,9 @@ function evaluate(text: string, steps: string[], asFraction: boolean): Value {
         value = calculate(operator, value, parseFraction())
         isAfterDivision = operator === '÷'
       } else if ((operator === 'x' || operator === '(') && previous !== '□' && previous !== 'x') {
-        // "2x" and "2(x + 1)" are products, but "6 ÷ 2(1 + 2)" is ambiguous.
-        if (isAfterDivision || tokens[position - 2] === '/') return fail('read in two ways')
+        // "2x" and "2(x + 1)" are products, but "6 ÷ 2(1 + 2)" is ambiguous, and "2(1/3)" may be a mixed number.
+        const isBeforeFraction = /^\(\d+\/\d+\)/.test(tokens.slice(position).join(''))
+        if (isAfterDivision || isBeforeFraction || tokens[position - 2] === '/') return fail('read in two ways')
         value = calculate('×', value, parseFraction())
       } else return value
     }
