@@ -4,8 +4,8 @@ import { between, table, type Match, type Row, type Table } from '../store'
 import { countedFor } from '../store/expiring-map'
 import { DAY } from '../time/paid-periods'
 
-/** Returns a number such as "138****0001". */
-export const maskedPhone = (number: string) => number.slice(0, 3) + '****' + number.slice(-4)
+/** Returns a number such as "*********01". With more digits, strangers could find the rest by trying to log in. */
+export const maskedPhone = (number: string) => number.replace(/.(?=..)/g, '*')
 
 /** Maximum number of searches by phone number per user and day, so that nobody can try out all numbers. */
 const MAX_PER_DAY = 50

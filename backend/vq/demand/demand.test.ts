@@ -87,7 +87,7 @@ test('an order with a master works from the deposit to the rating', async () => 
   expect(await balance(lin)).toBe(before - 20)
 
   const row = (await hall()).data.find(({ woId }: { woId: string }) => woId === id)
-  expect(row).toMatchObject({ woStatus: 1, woMphone: '138****0002', woAddress: form.address })
+  expect(row).toMatchObject({ woStatus: 1, woMphone: '*********02', woAddress: form.address })
 
   const grab = { orderid: id, isSpecial: 0 }
   expect(await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', grab)).toMatchObject({ code: 0 })
