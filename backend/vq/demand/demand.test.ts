@@ -5,6 +5,7 @@ import { ledger } from '../../shared/money/ledger'
 import { not, oneOf, transaction } from '../../shared/store'
 import { cpuTimeOf, openBackends } from '../../testing'
 import { categoryNamed } from '../categories'
+import { companies, HOUSEKEEPING } from '../companies'
 import { masters } from '../masters'
 import { demandOrders } from './order'
 
@@ -415,6 +416,37 @@ test('companies see no phone number and flat before they accept an order, and ca
   expect(await accept(last)).toMatchObject({ msg: '您的企业今天已退回5个订单，请明天再接单' })
   await vi.advanceTimersByTimeAsync(24 * HOUR)
   expect(await accept(last)).toMatchObject({ code: 0 })
+})
+
+test("a user's companies can accept 20 orders a day, and one more for each that a customer has rated", async () => {
+  const wu = await backends.logIn(6)
+  const { id: providerPerson } = seededPerson(6)
+  demandOrders.remove({ providerPerson })
+  const { id: _company, ...company } = companies.first({ personId: providerPerson })!
+  companies.add({ ...company, businessType: HOUSEKEEPING })
+  const paid = await order({ xianc: '330108' })
+  await payDeposit(paid)
+  const { id: _order, ...open } = demandOrders.get(paid)!
+  const accept = async (root = 'maintain', change = {}) =>
+    (await wu.request(`vqapp/${root}/acceptOrder`, { woId: demandOrders.add({ ...open, ...change }).id })).msg
+  const clean = () => accept('house', { vcId: '101' })
+  const refusal = (count: number) => `您的企业今天已接${count}个订单，请明天再接。客户每评价一个订单，您每天可多接一个`
+
+  // Owners can't raise the limit by rating their own companies.
+  expect(await accept('maintain', { personId: providerPerson })).toBe('还没有人接单')
+  const accepted = []
+  for (let count = 0; count < 10; count++) accepted.push(await accept(), await clean())
+  expect(new Set(accepted)).toEqual(new Set(['接单成功']))
+  expect([await accept(), await clean()]).toEqual([refusal(20), refusal(20)])
+
+  const { id } = demandOrders.first({ providerPerson })!
+  await wu.request('vqapp/maintain/updOrder', { woId: id, woStatus: 2 })
+  await wu.request('vqapp/member/offlinePaymentApplication', { worderid: id, offlinePayment: 2 })
+  expect(await accept()).toBe(refusal(20))
+  await lin.request('vqapp/waiterServiceEvaluate/save', { orderId: id, score: 1 })
+  expect([await accept(), await accept()]).toEqual(['接单成功', refusal(21)])
+  await vi.advanceTimersByTimeAsync(24 * HOUR)
+  expect(await accept('maintain', { visit: '2026-12-26 08:00-10:00' })).toBe('接单成功')
 })
 
 test.each([false, true])('a company can return an order, worker sent: %s', async (isSent) => {

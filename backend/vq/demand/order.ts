@@ -173,10 +173,30 @@ export function takeOrder(
   const order = demandOrders.get(String(id))
   const provider = order && providersOf(me.id).find((own) => own.isSpecial === isSpecial && isOffered(order, own))
   if (order?.state === 'open' && !provider) throw new Refusal(lateReason(order, me))
-  if (order?.state === 'open' && isSpecial !== MASTER && returnedToday.of(me.id) >= MAX_RETURNED)
-    throw new Refusal(`您的企业今天已退回${MAX_RETURNED}个订单，请明天再接单`)
+  if (order?.state === 'open' && isSpecial !== MASTER) requireCapacity(me)
   const assignment = { providerPerson: me.id, isSpecial, ...(provider && { providerId: provider.id }) }
-  return moveOrder(id, isSpecial === MASTER ? 'grabbed' : 'accepted', me, assignment, onTaken)
+  return moveOrder(id, isSpecial === MASTER ? 'grabbed' : 'accepted', me, assignment, (taken) => {
+    if (isSpecial !== MASTER) acceptedToday.add(me.id)
+    onTaken(taken)
+  })
+}
+
+/**
+ * Maximum number of orders that a user's companies can accept in a day, as this shows them the customer's phone number.
+ * Each order that was ever rated adds one.
+ */
+const MAX_ACCEPTED = 20
+const acceptedToday = countedFor(DAY)
+/** Maximum number of orders that a user's companies can return in a day. */
+const MAX_RETURNED = 5
+const returnedToday = countedFor(DAY)
+
+function requireCapacity({ id: providerPerson }: Person) {
+  if (returnedToday.of(providerPerson) >= MAX_RETURNED)
+    throw new Refusal(`您的企业今天已退回${MAX_RETURNED}个订单，请明天再接单`)
+  const maxAccepted = MAX_ACCEPTED + demandOrders.count({ providerPerson, state: 'rated' })
+  if (acceptedToday.of(providerPerson) >= maxAccepted)
+    throw new Refusal(`您的企业今天已接${maxAccepted}个订单，请明天再接。客户每评价一个订单，您每天可多接一个`)
 }
 
 export const nameOf = ({ vcId }: DemandOrder) => categoryOf(vcId).nickname
@@ -254,10 +274,6 @@ everyDay(
   },
   { catchesUp: true },
 )
-
-/** Maximum number of orders that a user's companies can return in a day, as accepting one shows the phone number. */
-const MAX_RETURNED = 5
-const returnedToday = countedFor(DAY)
 
 /** Gives an order back. After a pause, it is offered to other providers. */
 export function returnOrder(id: unknown, me: Person) {
