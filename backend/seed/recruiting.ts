@@ -3,7 +3,7 @@ import { seed } from '../shared/store/seeds'
 import { topPositions } from '../vq/placement'
 import { positionCategoryNamed } from '../vq/position-categories'
 import { IN_ONE_CITY, NATIONWIDE, positions } from '../vq/positions'
-import { recruitingDays } from '../vq/recruiting'
+import { recruitingDays } from '../vq/resume-privacy'
 import { resumeEntries, resumes, workingSince, type Resume } from '../vq/resumes'
 import './services'
 

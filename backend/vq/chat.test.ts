@@ -6,7 +6,9 @@ import { openBackends } from '../testing'
 import { servicesTalk, UNSUITABLE } from './chat'
 import { companies, ENTERPRISE, REPAIR } from './companies'
 import { masters } from './masters'
+import { positionCategoryNamed } from './position-categories'
 import { positions, RECRUITING } from './positions'
+import { recruitingDays } from './resume-privacy'
 import { resumeOf, resumes } from './resumes'
 
 let backends: ReturnType<typeof openBackends>
@@ -161,18 +163,26 @@ test('recruiters see the shortened name of a job seeker who hides it, others the
   expect(JSON.stringify(list.frames)).not.toContain('苏婉清')
 })
 
-test('recruiters see the name of a job seeker once they can read the résumé', async () => {
+test('recruiters only see the name and résumé of job seekers for whom they have paid or who wrote to them', async () => {
   const [su, recruiter] = [await backends.logIn(2), await backends.logIn(1)]
   people.change(seededPerson(2).id, { nickname: '新用户' })
   const params = { mId: su.map.vqappUserId, positionId: '' }
-  const name = async () => (await recruiter.request('vqapp/member/searchByMid', params)).nickname
-  expect(await name()).toBe('苏婉清')
+  const { caller: seeker, peer: employer } = await talkOf([2, SEEKER], [1, EMPLOYER])
+  const seen = async () => {
+    const { nickname } = await recruiter.request('vqapp/member/searchByMid', params)
+    return [nickname, (await employer.info()).vitaeId]
+  }
+  const { id } = resumeOf(seededPerson(2).id)!
+  expect(await seen()).toEqual(['新用户', undefined])
+  expect(await recruiter.request('vqapp/vitae/getVitaeInfo', { vitaeId: id })).toMatchObject({ code: 500 })
+  const { id: postId } = positionCategoryNamed('视觉设计师')
+  recruitingDays.add({ personId: seededPerson(1).id, postId, until: Date.now() - 1 })
+  expect(await seen()).toEqual(['苏婉清', id])
   await su.request('vqapp/vitae/setPrivacyHome', { isPrivate: true })
-  expect(await name()).toBe('新用户')
-  const { caller: seeker } = await talkOf([2, SEEKER], [1, EMPLOYER])
+  expect(await seen()).toEqual(['新用户', undefined])
   seeker.send({ flag: 3, title: '', content: '', isAgree: 0 })
   expect(seeker.last().title).toBe('苏婉清')
-  expect(await name()).toBe('苏婉清')
+  expect(await seen()).toEqual(['苏婉清', id])
 })
 
 test('a conversation shows that its position was closed or deleted', async () => {

@@ -3,7 +3,7 @@ import { openBackends } from '../testing'
 import { topPositions } from './placement'
 import { positionCategoryNamed } from './position-categories'
 import { positions } from './positions'
-import { recruitingDays } from './recruiting'
+import { recruitingDays } from './resume-privacy'
 import { resumes } from './resumes'
 
 let backends: ReturnType<typeof openBackends>

@@ -4,7 +4,7 @@ import type { Participant } from '../shared/talk/talk'
 import { APPROVED, companies, ENTERPRISE, type BusinessType } from './companies'
 import { masterRow, masters } from './masters'
 import { positions, RECRUITING, statusOf, type Position } from './positions'
-import { canReadResume } from './resume-privacy'
+import { canOpenResume } from './resume-privacy'
 import { resumeLine, resumeOf } from './resumes'
 import { houseServices } from './services'
 
@@ -33,7 +33,7 @@ export function subjectOf({ personId, myType, peerId, yourType, operationId }: P
   if (myType !== EMPLOYER) return { serviceUserPhone: visiblePhone(personId, peerId) }
 
   const stored = resumeOf(peerId)
-  const resume = stored && canReadResume(stored, personId) ? stored : undefined
+  const resume = stored && canOpenResume(stored, personId) ? stored : undefined
   const position = positions.get(operationId)
   return {
     vitaePhone: visiblePhone(personId, peerId),

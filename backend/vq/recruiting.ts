@@ -5,7 +5,7 @@ import { preferredStates } from 'records/vq/resumes'
 import { area, Refusal, Reply, requireOwn } from '../shared/request/area'
 import { userIdIn, type Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
-import { containing, not, oneOf, table, type Match, type Row } from '../shared/store'
+import { containing, not, oneOf, type Match } from '../shared/store'
 import { servicesTalk, UNSUITABLE } from './chat'
 import { companies } from './companies'
 import { EMPLOYER } from './operation-info'
@@ -21,7 +21,7 @@ import {
   statusOf,
   type Position,
 } from './positions'
-import { canReadResume, hasApplied, nameFor } from './resume-privacy'
+import { canReadResume, hasApplied, nameFor, recruitingDays } from './resume-privacy'
 import { resumeLine, resumes, type Resume } from './resumes'
 
 const { route } = area('vq')
@@ -29,12 +29,6 @@ const { route } = area('vq')
 const ALL = 0
 const ON_TOP = 5
 const MAX_TALENTS = 200
-
-/** Paid access of recruiters to the job seekers of a category. It ends at `until`. */
-export const recruitingDays = table<Row & { personId: string; postId: string; until: number }>(
-  'recruiting_days',
-  'personId',
-)
 
 const isOnTop = ({ id }: Position) => topPositions.left(id) > 0
 

@@ -10,7 +10,8 @@ import { APPROVED, companies, ENTERPRISE } from './companies'
 import { isChoice } from './filters'
 import { categoryById } from './position-categories'
 import { IN_ONE_CITY, NATIONWIDE, NO_END, NOT_OPEN, positions, RECRUITING, type Position } from './positions'
-import { hasNewTalents, recruitingDays, talentsFor } from './recruiting'
+import { hasNewTalents, talentsFor } from './recruiting'
+import { recruitingDays } from './resume-privacy'
 import { BALANCE, payByCode } from './checkout'
 
 const { route } = area('vq')

@@ -1,12 +1,12 @@
 import type { BlockedCompany, BlockedIndustry, ResumePrivacy } from 'contract/vq/privacy'
 import { area, Refusal, Reply } from '../shared/request/area'
-import { containing, convertRecords, oneOf } from '../shared/store'
+import { containing, convertRecords, oneOf, table, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { people, type Person } from '../shared/request/people'
 import { profiles } from '../shared/store/profiles'
 import { hasWritten } from '../shared/talk/talk'
 import { APPROVED, companies, ENTERPRISE, isRecruiter, normalisedName, withName, type Company } from './companies'
-import { categoryGroups } from './position-categories'
+import { categoryById, categoryGroups } from './position-categories'
 import { positions } from './positions'
 import { resumes, type Resume } from './resumes'
 
@@ -79,6 +79,25 @@ export function canReadResume({ personId }: Resume, recruiterId: string): boolea
   if (isPrivate || (isNoTraining && sellsTrainings(company))) return false
   return !recruitsIn(recruiterId, blockedIndustries.targetsOf(personId))
 }
+
+/** Paid access of recruiters to the job seekers of a category. It ends at `until`. */
+export const recruitingDays = table<Row & { personId: string; postId: string; until: number }>(
+  'recruiting_days',
+  'personId',
+)
+/** Whether a recruiter has ever paid for job seekers who want one of these positions. */
+const hasPaidFor = ({ intentions }: Resume, recruiterId: string) =>
+  recruitingDays
+    .find({ personId: recruiterId })
+    .some(({ postId }) => intentions.includes(categoryById(postId)?.name ?? ''))
+/**
+ * Whether the user can open the résumé. As anybody can register a company, recruiters need a message from the job
+ * seeker or a payment, also if the privacy settings allow them to read it.
+ */
+export const canOpenResume = (resume: Resume, viewerId: string) =>
+  canReadResume(resume, viewerId) &&
+  (resume.personId === viewerId || hasApplied(resume.personId, viewerId) || hasPaidFor(resume, viewerId))
+
 /** The name for recruiters: "苏女士" if the job seeker hides the full name. */
 export function nameFor({ personId, name, sex }: Resume, viewerId: string): string {
   if (personId === viewerId || privacy.of(personId).isShowName) return name
@@ -89,7 +108,7 @@ export function nameFor({ personId, name, sex }: Resume, viewerId: string): stri
 export function nameInChats({ id: personId, nickname }: Pick<Person, 'id' | 'nickname'>, viewerId: string): string {
   const resume = resumes.first({ personId })
   if (!resume?.name || !isRecruiter(viewerId)) return nickname
-  return !privacy.of(personId).isShowName || canReadResume(resume, viewerId) ? nameFor(resume, viewerId) : nickname
+  return !privacy.of(personId).isShowName || canOpenResume(resume, viewerId) ? nameFor(resume, viewerId) : nickname
 }
 
 route('GET vitae/privacyHome', ({ me }) => privacy.of(me.id))

@@ -8,7 +8,7 @@ import type { Person } from '../shared/request/people'
 import { validText } from '../shared/request/validation'
 import { localFile } from '../shared/request/uploads'
 import { categoryById } from './position-categories'
-import { canReadResume, nameFor } from './resume-privacy'
+import { canOpenResume, nameFor } from './resume-privacy'
 import { ageOf, resumeEntries, resumeOf, resumes, type Resume } from './resumes'
 import { updateRecruiters } from './shared-phones'
 
@@ -209,7 +209,7 @@ for (const kind of Object.keys(sections) as Kind[]) {
 /** Returns a résumé for recruiters, without phone number and attachment. */
 route('GET vitae/getVitaeInfo', ({ me, data }) => {
   const resume = resumes.get(String(data.vitaeId))
-  if (!resume || !canReadResume(resume, me.id)) throw new Refusal('该简历已隐藏或不存在')
+  if (!resume || !canOpenResume(resume, me.id)) throw new Refusal('该简历已隐藏或不存在')
   const { id, sex = '男', birthday, joinJobTime, header, state, myInfo, imageList } = resume
   return {
     vitaeAdminInfo: {

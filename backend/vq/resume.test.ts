@@ -4,6 +4,8 @@ import { seededPerson } from '../seed/people'
 import { oneOf } from '../shared/store'
 import { openBackends } from '../testing'
 import { companies, ENTERPRISE, withName } from './companies'
+import { positionCategoryNamed } from './position-categories'
+import { recruitingDays } from './resume-privacy'
 
 const backends = openBackends()
 
@@ -11,6 +13,12 @@ type Member = Awaited<ReturnType<typeof backends.logIn>>
 const blockedRows = async ({ request }: Member) =>
   (await request('vqapp/vitae/searchDullCompanyList')).data as BlockedCompany[]
 const blockedBy = async (seeker: Member) => (await blockedRows(seeker)).map(({ companyName }) => companyName)
+/** Adds recruiting days for a position, so that the users can open the résumés of job seekers who want it. */
+function addDays(postName: string, ...recruiters: number[]) {
+  const { id: postId } = positionCategoryNamed(postName)
+  for (const position of recruiters)
+    recruitingDays.add({ personId: seededPerson(position).id, postId, until: Date.now() })
+}
 async function unblockAll(seeker: Member) {
   for (const row of await blockedRows(seeker)) await seeker.request('vqapp/vitae/delDullCompanys', row)
 }
@@ -59,6 +67,7 @@ test('a résumé is only visible to allowed recruiters, without phone number and
   expect(await jobs()).toContain('禾木')
   // A recruiter who got a message keeps access; others only while the résumé is public.
   const lin = await backends.logIn(1)
+  addDays('前端工程师', 1)
   const readByLin = () => lin.request('vqapp/vitae/getVitaeInfo', { vitaeId: other.id })
   expect(await readByLin()).toMatchObject({ code: 0 })
   await luo.request('vqapp/vitae/setPrivacyHome', { isPrivate: true })
@@ -91,6 +100,7 @@ test('a blocked name is valid for all recruiters who have had it, in any spellin
     const { id: _id, ...company } = companies.first({ personId: seededPerson(3).id, businessType: ENTERPRISE })!
     return companies.add({ ...company, personId: seededPerson(position).id, fullName, names: withName([], fullName) })
   }
+  addDays('前端工程师', 6, 7)
   const { id } = add(6, '苏州禾木青科技有限公司')
   expect(await readAs(mover)).toBe(0)
   const { data: found } = await luo.request('vqapp/vitae/searchCompanyList', { companyStr: '禾木' })
@@ -114,6 +124,7 @@ test('a blocked name is valid for all recruiters who have had it, in any spellin
 test('a recruiter of a blocked company gets no access by renaming it', async () => {
   const [su, chen, lin] = [await backends.logIn(2), await backends.logIn(3), await backends.logIn(1)]
   const { id: vitaeId } = (await su.request('vqapp/vitae/getVitaeAdminInfo')).data
+  addDays('视觉设计师', 1)
   const companyOf = async ({ request }: typeof lin) => (await request('vqapp/store/selectByMid')).map.companyResult
   const own = await companyOf(lin)
   const { id: companyId, fullName } = await companyOf(chen)
@@ -131,6 +142,7 @@ test('a recruiter of a blocked company gets no access by renaming it', async () 
 test('an employer that trains its own staff is no training company', async () => {
   const [su, lin] = [await backends.logIn(2), await backends.logIn(1)]
   const { id: vitaeId } = (await su.request('vqapp/vitae/getVitaeAdminInfo')).data
+  addDays('视觉设计师', 1)
   await su.request('vqapp/vitae/setPrivacyHome', { isNoTraining: true, isPrivate: false })
   const { id, companyIntro } = companies.first({ personId: seededPerson(1).id, businessType: ENTERPRISE })!
   const readAfter = async (intro: string) => {
