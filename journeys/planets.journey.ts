@@ -43,6 +43,18 @@ test.concurrent.for([
   },
 )
 
+test('a tap on a name opens its planet, also where the name covers another planet', async () => {
+  const phone = await testApp.phone()
+  await phone.emulateMedia({ reducedMotion: 'reduce' })
+  await phone.setViewportSize({ width: 320, height: 568 })
+  await phone.goto(`${testApp.address}/#/pages/tabbar/home`)
+  await phone.getByRole('button', { name: 'Novaru' }).waitFor()
+  const position = { x: 40, y: 26 }
+  for (const title of await phone.locator('.title').all()) await title.click({ trial: true, position })
+  await phone.locator('.title').nth(1).click({ position })
+  await phone.waitForURL('**/pages-vq/tabbar/index')
+})
+
 test('the second start loads all pictures of the home tab from the cache', async () => {
   const phone = await testApp.phone()
   await phone.goto(`${testApp.address}/#/pages/tabbar/home`)
