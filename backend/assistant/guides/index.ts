@@ -1,4 +1,5 @@
 import { EMERGENCY_NOTE } from 'records/emergencies'
+import { miniApps } from 'records/mini-apps'
 import { readAnswers } from '../../shared/text/answer-files'
 import { trainClassifier } from '../../shared/text/classifier'
 
@@ -22,6 +23,12 @@ const files = new Map(
 export const guides = [...files].filter(([name]) => name !== OTHER).map(([, guide]) => guide)
 
 const MIN_PROBABILITY = 0.3
+const miniAppNames = new RegExp(
+  Object.values(miniApps)
+    .map(({ name }) => name)
+    .join('|'),
+  'gi',
+)
 /** Trained at the first question, as this takes a while. */
 let classify: ReturnType<typeof trainClassifier> | undefined
 
@@ -30,9 +37,13 @@ export function guidesFor(question: string): Guide[] {
   classify ??= trainClassifier(
     [...files].flatMap(([name, { examples }]) => examples.map((text): [string, string] => [name, text])),
   )
-  return classify(question)
-    .filter(({ label, probability }) => label !== OTHER && probability >= MIN_PROBABILITY)
-    .map(({ label }) => files.get(label)!)
+  const matching = (text: string) =>
+    classify!(text)
+      .filter(({ label, probability }) => label !== OTHER && probability >= MIN_PROBABILITY)
+      .map(({ label }) => files.get(label)!)
+  // In "Zuvira怎么退款", only the rest of the question says what it is about.
+  const matches = matching(question.replace(miniAppNames, ''))
+  return matches.length ? matches : matching(question)
 }
 
 /** Ends answers about health, which can't name all exceptions. */
