@@ -62,8 +62,11 @@ function needsIn(parts: string[]) {
   })
 }
 /** Returns the likeliest need of the whole text and its sentences, as ordinary sentences can hide one that isn't. */
-const likeliestNeed = (text: string) =>
-  [...needsIn([text]), ...needsIn(sentencesIn(text))].sort((a, b) => b.probability - a.probability)[0]
+function likeliestNeed(text: string) {
+  const sentences = sentencesIn(text)
+  const needs = [...needsIn([text]), ...(sentences.length > 1 ? needsIn(sentences) : [])]
+  return needs.sort((a, b) => b.probability - a.probability)[0]
+}
 
 /** Returns the kinds of help that a text asks for, the likeliest first. */
 export function kindsOfHelp(wholeText: string): string[] {

@@ -40,7 +40,7 @@ const CALL_AGAIN = '**打不通就再打，或者打 110。门打不开，就打
 /** Returns help for somebody in need. Texts such as "打不通" get the last help again. */
 function helpIn(text: string, turns: Turn[]): { help: string; answer: string } | undefined {
   const topic = topicOf(text, questionsIn(turns)) ?? ''
-  const help = helpFor(text) ?? helpFor(topic)
+  const help = helpFor(topic)
   if (help) return { help, answer: help }
   const last = turns.findLast((turn) => turn.help)?.help
   return last && isFollowUp(topic) ? { help: last, answer: `${CALL_AGAIN}\n\n${last}` } : undefined
