@@ -32,6 +32,22 @@ test('jobs run one after the other, and users with recent long jobs wait for oth
   expect(done).toEqual(order.flatMap((id) => [`${id} begins`, `${id} ends`]))
 })
 
+test("a user's next step doesn't wait for another job of a user with long ones", async () => {
+  const inTurn = fairQueue()
+  const done: string[] = []
+  const work = (id: string, ms: number) =>
+    inTurn(of(id), async () => {
+      await new Promise((resolve) => setTimeout(resolve, ms))
+      done.push(id)
+    })
+  const twoSteps = async () => {
+    await work('steps', 1)
+    await work('steps', 1)
+  }
+  await finish(Promise.all([work('much', 20), work('much', 20), twoSteps()]))
+  expect(done).toEqual(['much', 'steps', 'steps', 'much'])
+})
+
 test('jobs of closed connections and above the limit of ten per user are skipped', async () => {
   const inTurn = fairQueue()
   const done: string[] = []

@@ -35,9 +35,12 @@ export function fairQueue(maxWaiting = 10) {
       return await work()
     } finally {
       timeSpent.set(ownerId, timeSpentBy(ownerId) + performance.now() - startedAt)
-      const next = waiting.sort((a, b) => timeSpentBy(a.id) - timeSpentBy(b.id)).shift()
-      if (next) next.begin()
-      else isBusy = false
+      // Before the next job is chosen, the caller can add another one, such as a second reading of a photo.
+      process.nextTick(() => {
+        const next = waiting.sort((a, b) => timeSpentBy(a.id) - timeSpentBy(b.id)).shift()
+        if (next) next.begin()
+        else isBusy = false
+      })
     }
   }
 }
