@@ -49,6 +49,8 @@ test('a tap on a name opens its planet, also where the name covers another plane
   await phone.setViewportSize({ width: 320, height: 568 })
   await phone.goto(`${testApp.address}/#/pages/tabbar/home`)
   await phone.getByRole('button', { name: 'Novaru' }).waitFor()
+  // For screen readers, the names belong to the planets.
+  expect(await phone.locator('.orbit').getByRole('button').count()).toBe(7)
   const position = { x: 40, y: 26 }
   for (const title of await phone.locator('.title').all()) await title.click({ trial: true, position })
   await phone.locator('.title').nth(1).click({ position })
