@@ -5,7 +5,7 @@ import { ledger } from '../../shared/money/ledger'
 import { not, oneOf, transaction } from '../../shared/store'
 import { cpuTimeOf, openBackends } from '../../testing'
 import { categoryNamed } from '../categories'
-import { companies, HOUSEKEEPING } from '../companies'
+import { companies, HOUSEKEEPING, REPAIR } from '../companies'
 import { masters } from '../masters'
 import { demandOrders } from './order'
 
@@ -418,7 +418,7 @@ test('companies see no phone number and flat before they accept an order, and ca
   expect(await accept(last)).toMatchObject({ code: 0 })
 })
 
-test("a user's companies can accept 20 orders a day, and one more for each that a customer has rated", async () => {
+test("a user's companies can accept 20 orders a day, and one more for each customer who has rated one", async () => {
   const wu = await backends.logIn(6)
   const { id: providerPerson } = seededPerson(6)
   demandOrders.remove({ providerPerson })
@@ -430,7 +430,8 @@ test("a user's companies can accept 20 orders a day, and one more for each that 
   const accept = async (root = 'maintain', change = {}) =>
     (await wu.request(`vqapp/${root}/acceptOrder`, { woId: demandOrders.add({ ...open, ...change }).id })).msg
   const clean = () => accept('house', { vcId: '101' })
-  const refusal = (count: number) => `您的企业今天已接${count}个订单，请明天再接。客户每评价一个订单，您每天可多接一个`
+  const refusal = (count: number) =>
+    `您的企业24小时内已接${count}个订单，请明天再接。每多一位客户评价订单，您每天可多接一个`
 
   // Owners can't raise the limit by rating their own companies.
   expect(await accept('maintain', { personId: providerPerson })).toBe('还没有人接单')
@@ -439,11 +440,13 @@ test("a user's companies can accept 20 orders a day, and one more for each that 
   expect(new Set(accepted)).toEqual(new Set(['接单成功']))
   expect([await accept(), await clean()]).toEqual([refusal(20), refusal(20)])
 
-  const { id } = demandOrders.first({ providerPerson })!
-  await wu.request('vqapp/maintain/updOrder', { woId: id, woStatus: 2 })
-  await wu.request('vqapp/member/offlinePaymentApplication', { worderid: id, offlinePayment: 2 })
-  expect(await accept()).toBe(refusal(20))
-  await lin.request('vqapp/waiterServiceEvaluate/save', { orderId: id, score: 1 })
+  // A second rating by the same customer changes nothing, as owners could order from themselves with another account.
+  for (const { id } of demandOrders.find({ providerPerson, isSpecial: REPAIR }, { limit: 2 })) {
+    await wu.request('vqapp/maintain/updOrder', { woId: id, woStatus: 2 })
+    await wu.request('vqapp/member/offlinePaymentApplication', { worderid: id, offlinePayment: 2 })
+    expect(demandOrders.get(id)!.state).toBe('ended')
+    await lin.request('vqapp/waiterServiceEvaluate/save', { orderId: id, score: 1 })
+  }
   expect([await accept(), await accept()]).toEqual(['接单成功', refusal(21)])
   await vi.advanceTimersByTimeAsync(24 * HOUR)
   expect(await accept('maintain', { visit: '2026-12-26 08:00-10:00' })).toBe('接单成功')

@@ -9,7 +9,7 @@ import { moves } from '../../shared/time/moves'
 import { pushMessage, removePushMessages } from '../../shared/talk/notices'
 import { Refusal } from '../../shared/request/area'
 import { isFromBalance, refundOrder, refundTarget } from '../../shared/money/orders'
-import { authorOf, DELETED_USER, userIdIn, type Person } from '../../shared/request/people'
+import { authorOf, people, DELETED_USER, userIdIn, type Person } from '../../shared/request/people'
 import { maskedPhone, syncPhone } from '../../shared/person/phone-numbers'
 import { yuan } from '../../shared/money/ledger'
 import { regionNames } from '../../shared/place/addresses'
@@ -183,7 +183,7 @@ export function takeOrder(
 
 /**
  * Maximum number of orders that a user's companies can accept in a day, as this shows them the customer's phone number.
- * Each order that was ever rated adds one.
+ * Each customer who has ever rated one of their orders adds one.
  */
 const MAX_ACCEPTED = 20
 const acceptedToday = countedFor(DAY)
@@ -194,9 +194,10 @@ const returnedToday = countedFor(DAY)
 function requireCapacity({ id: providerPerson }: Person) {
   if (returnedToday.of(providerPerson) >= MAX_RETURNED)
     throw new Refusal(`您的企业今天已退回${MAX_RETURNED}个订单，请明天再接单`)
-  const maxAccepted = MAX_ACCEPTED + demandOrders.count({ providerPerson, state: 'rated' })
+  const rated = demandOrders.find({ providerPerson, state: 'rated' })
+  const maxAccepted = MAX_ACCEPTED + people.count({ id: oneOf(rated.map(({ personId }) => personId)) })
   if (acceptedToday.of(providerPerson) >= maxAccepted)
-    throw new Refusal(`您的企业今天已接${maxAccepted}个订单，请明天再接。客户每评价一个订单，您每天可多接一个`)
+    throw new Refusal(`您的企业24小时内已接${maxAccepted}个订单，请明天再接。每多一位客户评价订单，您每天可多接一个`)
 }
 
 export const nameOf = ({ vcId }: DemandOrder) => categoryOf(vcId).nickname
