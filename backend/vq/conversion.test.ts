@@ -3,13 +3,13 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import { visiblePhone } from '../shared/person/phone-numbers'
-import { addPerson } from '../shared/request/people'
+import { addPerson, people } from '../shared/request/people'
 import { closeStore, openStore, tables } from '../shared/store'
 import { companies, ENTERPRISE } from './companies'
 import { blockedRecruiters } from './resume-privacy'
 import './shared-phones'
 
-test('blocked companies and shared phone numbers of earlier versions are converted', () => {
+test('blocked companies, shared phone numbers and default nicknames of earlier versions are converted', () => {
   const file = join(mkdtempSync(join(tmpdir(), 'conversion-')), 'novaru.db')
   openStore(file, 1)
   const [seeker, mover, renamed, other] = [1, 2, 3, 4].map((number) => addPerson({ phone: `1360000000${number}` }))
@@ -25,12 +25,14 @@ test('blocked companies and shared phone numbers of earlier versions are convert
   mark('blocked company', seeker.id, id)
   tables.get('blocked_company_names')!.add({ personId: seeker.id, names: { [id]: '旧名（苏州）有限公司' } } as never)
   for (const { id: viewerId } of [mover, other]) mark('phone number', viewerId, seeker.id)
+  people.change(seeker.id, { nickname: '用户001' })
   closeStore()
 
   for (const version of [2, 3]) {
     openStore(file, version)
     expect(blockedRecruiters(seeker.id)).toEqual([mover.id, renamed.id])
     expect([visiblePhone(mover.id, seeker.id), visiblePhone(other.id, seeker.id)]).toEqual(['', seeker.phone])
+    expect(people.get(seeker.id)!.nickname).toBe('用户01')
     closeStore()
   }
 })

@@ -243,5 +243,5 @@ test('a number that is registered again after the deletion of its account is sav
   await tap('登录')
   await flush(1500)
   const saved = savedAccounts().filter(({ phone }) => phone === '13800000009')
-  expect(saved).toMatchObject([{ nickname: '用户009' }])
+  expect(saved).toMatchObject([{ nickname: '用户09' }])
 })

@@ -1,5 +1,5 @@
 import type { Area } from 'records/mini-apps'
-import { newId, table, type Row } from '../store'
+import { convertRecords, newId, table, type Row } from '../store'
 
 /** Last digit of user ids in each backend. The other digits are the same everywhere. */
 const lastDigits: Record<Area, number> = { vj: 0, frs: 1, dvq: 1, zvra: 1, lnq: 2, pmz: 3, kvr: 4, vq: 5 }
@@ -41,9 +41,17 @@ export const DELETED_USER = { nickname: '已注销用户', header: DEFAULT_FACE 
 /** Returns the name and picture of an author, or `DELETED_USER` if the account was deleted. */
 export const authorOf = (personId: string): Pick<Person, 'nickname' | 'header'> => people.get(personId) ?? DELETED_USER
 
+/** Has no more digits of the phone number than others may see. */
+const defaultName = ({ phone }: Pick<Person, 'phone'>) => '用户' + phone.slice(-2)
+// Earlier versions have used three digits.
+convertRecords(() => {
+  for (const { id, nickname, phone } of people.find({ words: '用户' }))
+    if (nickname === '用户' + phone.slice(-3)) people.change(id, { nickname: defaultName({ phone }) })
+})
+
 export function addPerson(known: Pick<Person, 'phone'> & Partial<Person>): Person {
   return people.add({
-    nickname: '用户' + known.phone.slice(-3),
+    nickname: defaultName(known),
     header: DEFAULT_FACE,
     sex: '',
     birthday: '',
