@@ -42,8 +42,9 @@ export function guidesFor(question: string): Guide[] {
       .filter(({ label, probability }) => label !== OTHER && probability >= MIN_PROBABILITY)
       .map(({ label }) => files.get(label)!)
   // In "Zuvira怎么退款", only the rest of the question says what it is about.
-  const matches = matching(question.replace(miniAppNames, ''))
-  return matches.length ? matches : matching(question)
+  const topic = question.replace(miniAppNames, '')
+  const matches = matching(topic)
+  return matches.length || topic === question ? matches : matching(question)
 }
 
 /** Ends answers about health, which can't name all exceptions. */
