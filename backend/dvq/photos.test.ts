@@ -201,6 +201,17 @@ test('an estimate gets no exact answer', async () => {
   expect(answers).toEqual([undefined, '83'])
 })
 
+test('a small "÷" that looks like "+" leads to no wrong answer', async () => {
+  const texts = ['72÷5=', '63÷8=', '96÷4=', '45+9='].map(
+    (text, index) => `<text x="50" y="${60 + index * 70}">${text}</text>`,
+  )
+  const svg = `<svg width="400" height="320"><rect width="400" height="320" fill="#fdfcf8"/><filter id="a"><feGaussianBlur stdDeviation="0.6"/></filter><g filter="url(#a)" fill="#333" font-size="24" font-family="Comic Neue">${texts.join('')}</g></svg>`
+  const page = await drawn('small-division', svg)
+  const answers: unknown[] = []
+  for (const region of await regionsOf(await upload(page))) answers.push(await answerTo(page, region))
+  expect(answers).toEqual([undefined, undefined, undefined, '54'])
+})
+
 test('a page that is upside down is read the right way up', async () => {
   const texts = ['x+6=9', '18+11=', '69-8='].map((text, index) => `<text x="50" y="${70 + index * 90}">${text}</text>`)
   const svg = `<svg width="700" height="420"><rect width="700" height="420" fill="#fdfcf8"/><g font-size="40" font-family="DejaVu Sans">${texts.join('')}</g></svg>`

@@ -131,6 +131,33 @@ function isWavy({ pixels, width, height }: Picture, { from, to }: Character, lim
   return 3 * (c - b) - (d - a) > BENT
 }
 
+/** Minimum contrast of the gaps in "÷", relative to its bar. Noise in "+" seldom has more than 0.18. */
+const GAP = 0.2
+/** Whether a character that was read as "+" may be "÷", as the model confuses small ones. That has gaps at its bar. */
+function hasGaps({ pixels, width, height }: Picture, { from, to }: Character, limit: number): boolean {
+  const middle = Math.round((from + to) / 2)
+  const reach = Math.min(Math.round((to - from) * 0.6), (height >> 1) - 1)
+  const darknessAt = (x: number, y: number) => {
+    const at = y * width + x
+    return limit - (pixels[at - 1] + pixels[at] + pixels[at + 1]) / 3
+  }
+  // Left and right of the middle, only the bar has ink.
+  const inkBeside = (y: number) => darknessAt(middle - (reach >> 1), y) + darknessAt(middle + (reach >> 1), y)
+  const rows = Array.from({ length: height - 2 * reach }, (_, index) => index + reach)
+  const bar = rows.reduce((best, y) => (inkBeside(y) > inkBeside(best) ? y : best))
+  const gapAt = (x: number, direction: number) => {
+    let [lowest, contrast] = [Infinity, 0]
+    for (let step = 0; step <= reach; step++) {
+      const darkness = darknessAt(x, bar + step * direction)
+      lowest = Math.min(lowest, darkness)
+      contrast = Math.max(contrast, darkness - lowest)
+    }
+    return contrast / darknessAt(x, bar)
+  }
+  // The dots can be a little beside the middle.
+  return [-3, -2, -1, 0, 1, 2, 3].some((step) => Math.min(gapAt(middle + step, -1), gapAt(middle + step, 1)) > GAP)
+}
+
 /** How far from a text other ink may belong to it, relative to its height. */
 const REACH = 0.6
 /** Whether characters may be missing at one end, because of a smear or the edge of the picture. */
@@ -347,9 +374,12 @@ async function readText(
   const { blobs, tall, limit } = inkIn(line)
   const found = await readLine(line)
   if (!found.length) return
-  const read = placed(found, splitBlobs(blobs, found), tall).map((character) =>
-    /[=＝]/.test(character.text) && isWavy(line, character, limit) ? { ...character, text: '≈' } : character,
-  )
+  const read = placed(found, splitBlobs(blobs, found), tall).map((character) => {
+    if (/[=＝]/.test(character.text) && isWavy(line, character, limit)) return { ...character, text: '≈' }
+    if (/[+＋]/.test(character.text) && hasGaps(line, character, limit))
+      return { ...character, text: UNREAD, certainty: 0 }
+    return character
+  })
   let characters = await withExponents(picture, text, shapes, read)
   const [start, end, half] = [startOf(text), endOf(text), (text.height * Math.cos(text.angle)) / 2]
   const box = { top: Math.min(start.y, end.y) - half, bottom: Math.max(start.y, end.y) + half }
