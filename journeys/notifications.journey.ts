@@ -39,6 +39,8 @@ test('a closed app shows notifications, and a tap opens their page', async () =>
   await phone.goto(testApp.address)
   await phone.getByRole('button', { name: '确认' }).click()
   await phone.getByRole('button', { name: 'Lunetta' }).waitFor()
+  // Until then, pushes are lost.
+  await phone.evaluate('navigator.serviceWorker.ready.then(() => {})')
   const [worker] = phone.context().serviceWorkers()
   await phone.goto('about:blank')
 
