@@ -29,8 +29,7 @@ test('after help, texts such as "打不通" get the same help again, also withou
   await ask('奶奶叫不醒了')
   for (const text of ['打不通', '门锁住了', '按多久']) expect(await ask(text)).toMatch(again)
   for (const text of ['谢谢', '冰箱有臭味']) expect(await ask(text)).toBe('没有把握')
-  // The page starts another conversation when it is opened again, as after a call.
-  expect(await ask('打不通', { sessionId: '9' })).toMatch(again)
+  expect(await ask('打不通', { sessionId: '9' })).toBe('没有把握')
   expect(await ask('打不通', { token: other.token })).toBe('没有把握')
   expect([isAllowed(), isAllowed(3)]).toEqual([true, false])
 

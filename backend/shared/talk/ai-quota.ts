@@ -1,7 +1,7 @@
 import type { Area } from 'records/mini-apps'
 import { EMERGENCY_NUMBERS } from 'records/emergencies'
 import { helpFor } from '../../help'
-import { followsHelp } from '../../help/follow-ups'
+import { followsRecentHelp } from '../../help/follow-ups'
 import type { Person } from '../request/people'
 import { asSideEffect, table, type Row } from '../store'
 import { dayText } from '../time/times'
@@ -49,7 +49,7 @@ export function questionQuota(area: Area, freeADay: number, isFree: (text: strin
      */
     questionsLeft(me: Person, question: unknown): number {
       const text = String(question ?? '')
-      const isAllowed = quotaOf(me.id).last || isFree(text) || helpFor(text) || followsHelp(me.id, text)
+      const isAllowed = quotaOf(me.id).last || isFree(text) || helpFor(text) || followsRecentHelp(me.id, text)
       return this.left(me) || Number(Boolean(isAllowed))
     },
     /** Answers a question. `isPaid` tells `answerTo` whether the question uses up the quota. */

@@ -1,7 +1,8 @@
 import type { TutorAnswer } from 'contract/dvq/tutor'
 import type { AssistantChunk } from 'contract/vq/assistant'
 import type { DoctorRecommendation } from 'contract/zvra/advice'
-import { helpWithFollowUps } from '../../help/follow-ups'
+import { helpFor } from '../../help'
+import { isFollowUp, rememberHelp } from '../../help/follow-ups'
 import type { Person } from '../request/people'
 import { socket } from '../request/sockets'
 import { newId } from '../store'
@@ -15,10 +16,13 @@ const MAX_QUESTIONS = 50
 const MAX_LENGTH = 1000
 const TOO_LONG = `问题不能超过${MAX_LENGTH}字，请缩短后再问。`
 
-/** A question and its answer. Help for people in need isn't stored, nor are answers before the last few. */
+/** A question and its answer. Only the last few turns have an answer or help. */
 export interface Turn {
   question: string
+  /** Not set if the user got help. */
   answer?: string
+  /** Whom to call and what to do, if the question came from somebody in need. */
+  help?: string
 }
 const MAX_ANSWERS = 4
 export const questionsIn = (turns: Turn[]) => turns.map(({ question }) => question)
@@ -30,6 +34,16 @@ function turnsIn(conversation: string): Turn[] {
   conversations.set(conversation, turns)
   if (conversations.size > MAX_CONVERSATIONS) conversations.delete(conversations.keys().next().value!)
   return turns
+}
+
+const CALL_AGAIN = '**打不通就再打，或者打 110。门打不开，就打 119。** 也请邻居或朋友帮忙打。'
+/** Returns help for somebody in need. Texts such as "打不通" get the last help again. */
+function helpIn(text: string, turns: Turn[]): { help: string; answer: string } | undefined {
+  const topic = topicOf(text, questionsIn(turns)) ?? ''
+  const help = helpFor(topic)
+  if (help) return { help, answer: help }
+  const last = turns.findLast((turn) => turn.help)?.help
+  return last && isFollowUp(topic) ? { help: last, answer: `${CALL_AGAIN}\n\n${last}` } : undefined
 }
 
 /** Further fields of a question, such as the URL of a photo or a document. */
@@ -107,11 +121,16 @@ export function aiSocket(
         const isTooLong = [...text].length > MAX_LENGTH
         const turn: Turn = { question: text.slice(0, MAX_LENGTH) }
         let answer: Answer
-        let help: string | undefined
+        let prepared: string | undefined
         try {
-          const topic = topicOf(text, questionsIn(turns)) ?? ''
-          help = (isTooLong ? undefined : solve?.(text, me)) ?? helpWithFollowUps(me.id, topic)
-          answer = help ?? (isTooLong ? TOO_LONG : await answerTo({ text, me, turns: [...turns], shown, signal }))
+          prepared = isTooLong ? undefined : solve?.(text, me)
+          const found = prepared ? undefined : helpIn(text, turns)
+          if (found) {
+            turn.help = found.help
+            prepared = found.answer
+            rememberHelp(me.id)
+          }
+          answer = prepared ?? (isTooLong ? TOO_LONG : await answerTo({ text, me, turns: [...turns], shown, signal }))
         } catch (error) {
           // After a new question or a closed connection, the error doesn't matter.
           if (!signal.aborted) console.error(error)
@@ -119,12 +138,14 @@ export function aiSocket(
         }
         turns.push(turn)
         turns.splice(0, turns.length - MAX_QUESTIONS)
-        delete turns.at(-1 - MAX_ANSWERS)?.answer
+        const old = turns.at(-1 - MAX_ANSWERS)
+        delete old?.answer
+        delete old?.help
         if (signal.aborted) return
 
         const { text: content, then, arrived } = typeof answer === 'string' ? { text: answer } : answer
         const isWhole = typeof content === 'string'
-        if (!help) turn.answer = isWhole ? content.slice(0, MAX_LENGTH) : ''
+        if (!prepared) turn.answer = isWhole ? content.slice(0, MAX_LENGTH) : ''
         const letters = isWhole ? [...content] : []
         let state: 'arriving' | 'whole' | 'interrupted' = isWhole ? 'whole' : 'arriving'
         async function receive(pieces: AsyncIterable<string>) {
