@@ -31,7 +31,9 @@ export function trainClassifier(examples: [label: string, text: string][]): (tex
   const count = labels.length
   /** Where the weights of each feature begin, one for each label. Those at 0 belong to all texts. */
   const offsets = new Map<string, number>()
-  const data = examples.map(([label, text]) => {
+  // Sorted, so that a new example hardly changes what the classifier learns from the others.
+  const sorted = examples.toSorted(([, a], [, b]) => (a < b ? -1 : Number(a > b)))
+  const data = sorted.map(([label, text]) => {
     const row = features(text).map((feature) => {
       if (!offsets.has(feature)) offsets.set(feature, (offsets.size + 1) * count)
       return offsets.get(feature)!
@@ -63,13 +65,8 @@ export function trainClassifier(examples: [label: string, text: string][]): (tex
       weights[at] -= (LEARNING_RATE * change) / Math.sqrt(changes[at])
     }
   }
-  // The order is pseudorandom, so that each start learns the same.
-  let random = 1
-  const shuffled = data
-    .map((example) => ({ ...example, position: (random = (random * 48271) % 2147483647) }))
-    .sort((a, b) => a.position - b.position)
   for (let round = 0; round < ROUNDS; round++)
-    for (const { row, label: right } of shuffled) {
+    for (const { row, label: right } of data) {
       const errors = probabilities(row).map((probability, label) => probability - Number(label === right))
       learn(errors, 0, 1)
       for (const offset of row) learn(errors, offset, shareIn(row))
