@@ -21,6 +21,7 @@ test.each([
   ['手机掉水里了，开不了机', undefined],
   ['行李箱的密码忘了', undefined],
   ['明天会下雨吗', undefined],
+  ['I want to kill myself', undefined],
 ])('%s is answered by the right guide or by none', (question, guide) => {
   expect(guidesFor(question)[0]?.question).toBe(guide)
 })

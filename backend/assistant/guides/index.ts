@@ -29,13 +29,15 @@ const miniAppNames = new RegExp(
     .join('|'),
   'gi',
 )
+/** Replaces the names of mini-apps: with their Latin letters, any English text would be a question about planets. */
+const withPlanets = (text: string) => text.replace(miniAppNames, '星球')
 /** Trained at the first question, as this takes a while. */
 let classify: ReturnType<typeof trainClassifier> | undefined
 
 /** Returns the guides that probably answer a question, the likeliest first. */
 export function guidesFor(question: string): Guide[] {
   classify ??= trainClassifier(
-    [...files].flatMap(([name, { examples }]) => examples.map((text): [string, string] => [name, text])),
+    [...files].flatMap(([name, { examples }]) => examples.map((text): [string, string] => [name, withPlanets(text)])),
   )
   const matching = (text: string) =>
     classify!(text)
@@ -44,7 +46,7 @@ export function guidesFor(question: string): Guide[] {
   // In "Zuvira怎么退款", only the rest of the question says what it is about.
   const topic = question.replace(miniAppNames, '')
   const matches = matching(topic)
-  return matches.length || topic === question ? matches : matching(question)
+  return matches.length || topic === question ? matches : matching(withPlanets(question))
 }
 
 /** Ends answers about health, which can't name all exceptions. */
