@@ -109,6 +109,7 @@ test.each([
   '血糖2点8',
   '宝宝2月发烧',
   '他心脏停跳了',
+  '吐血了，想约护士来',
 ])('%s: is an emergency', (question) => expect(helpFor(question)).toContain('请现在就拨打 120'))
 
 test.each([
@@ -180,6 +181,7 @@ test.each([
   '吃了药，好多了',
   '从12月20日到现在',
   '22:15到货',
+  '癌症晚期，需要打止痛针',
 ])('%s: is an ordinary question', (question) => expect(helpFor(question)).toBeUndefined())
 
 test.each(['孩子拿着手机不见了', '妈妈早上出门就不见了', '老公不见了', '阿公不见了', '我把孩子弄丢了'])(
@@ -231,7 +233,14 @@ test.each([
   ['两个工人在下水道里没声音了', /^.*离开.*\n\n.*不要下去救/],
   ['他说要跟我同归于尽，煤气已经打开了', /^.*离开.*119/],
   ['他拿刀砍我，胳膊血止不住', /^.*先逃.*110[^]*使劲压住/],
+  ['头被打破了，血止不住，他还在砸门', /^.*先逃.*110[^]*使劲压住/],
+  ['邻居拿刀冲进来！我妈没呼吸了！', /^.*先逃.*110[^]*胸口正中/],
 ])('%s: people are told to leave before they call', (question, steps) => expect(helpFor(question)).toMatch(steps))
+
+test.each(['打了头孢又喝酒，脸通红心慌', '他喝醉了，一直吐'])(
+  '%s: an unlikely attack delays no first aid',
+  (question) => expect(helpFor(question)).toMatch(/^.*急症.*120/),
+)
 
 test.each(['爸爸中暑了，人还清醒', '孩子拉肚子，拉到脱水了'])('%s: may drink in sips', (question) =>
   expect(helpFor(question)).toMatch(/中暑或拉肚子脱水.*完全清醒、咽得下去时，可以小口喝水/),
@@ -262,7 +271,7 @@ test('a request with a huge text blocks others only for a moment', () => {
 
 test('a need at the end of a text with thousands of sentences or clauses is found', () => {
   for (const part of ['啊。', '好 ', '今天天气很好，']) {
-    const text = part.repeat(9900 / part.length) + '我爸胸口疼'
+    const text = part.repeat(20_000 / part.length) + '我爸胸口疼'
     expect(helpFor(text), part).toContain('120')
   }
 })

@@ -1,7 +1,8 @@
 import type { TutorAnswer } from 'contract/dvq/tutor'
 import type { AssistantChunk } from 'contract/vq/assistant'
 import type { DoctorRecommendation } from 'contract/zvra/advice'
-import { helpFor } from '../../help'
+import { answerFromGuides } from '../../assistant/guides'
+import { helpFor, isClearNeed } from '../../help'
 import { isFollowUp, rememberHelp } from '../../help/follow-ups'
 import type { Person } from '../request/people'
 import { socket } from '../request/sockets'
@@ -36,14 +37,17 @@ function turnsIn(conversation: string): Turn[] {
   return turns
 }
 
-const CALL_AGAIN = '**打不通就再打，或者打 110。门打不开，就打 119。** 也请邻居或朋友帮忙打。'
-/** Returns help for somebody in need. Texts such as "打不通" get the last help again. */
+const CALL_AGAIN = '**打不通就再打，或者打 110。门打不开，就打 119。有人受伤或晕倒，就打 120。** 也请邻居或朋友帮忙打。'
+/** Returns help for somebody in need. Vague texts such as "打不通" get the last help again. */
 function helpIn(text: string, turns: Turn[]): { help: string; answer: string } | undefined {
   const topic = topicOf(text, questionsIn(turns)) ?? ''
   const help = helpFor(topic)
-  if (help) return { help, answer: help }
   const last = turns.findLast((turn) => turn.help)?.help
-  return last && isFollowUp(topic) ? { help: last, answer: `${CALL_AGAIN}\n\n${last}` } : undefined
+  if (help && (!last || isClearNeed(topic))) return { help, answer: help }
+  if (!last || (!help && !isFollowUp(topic))) return
+  // Help that names 120 may be for a patient. A question about health is then about the same emergency.
+  const guide = help || last.includes('120') ? undefined : answerFromGuides(topic, { onlyHealth: true })
+  return { help: last, answer: guide ? `${last.split('\n')[0]}\n\n${guide}` : `${CALL_AGAIN}\n\n${last}` }
 }
 
 /** Further fields of a question, such as the URL of a photo or a document. */

@@ -59,6 +59,21 @@ test.each([
   expect(feedback.list(su.id)).toHaveLength(messages.length + 1)
 })
 
+test('for an hour after help, the staff answers vague messages with the same help', async () => {
+  const feedback = thread('feedback')
+  const su = seededPerson(2)
+  for (const text of ['厨房着火了', '我被困住了', '打不通']) {
+    feedback.send(su, { text })
+    await vi.advanceTimersByTimeAsync(100)
+  }
+  await vi.advanceTimersByTimeAsync(3600_000)
+  feedback.send(su, { text: '打不通' })
+  await vi.advanceTimersByTimeAsync(60_000)
+  const [first, ...later] = feedback.list(su.id).flatMap(({ fromStaff, text }) => (fromStaff ? text : []))
+  expect(first).toContain('着火了，请马上离开')
+  expect(later).toEqual([first, first, expect.not.stringContaining('着火')])
+})
+
 test('assistants tell people in need whom to call, whatever they are made for', async () => {
   aiSocket(
     '/test/ai',

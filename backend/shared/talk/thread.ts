@@ -1,5 +1,6 @@
 import type { ThreadMessage } from 'contract/vq/support'
-import { plainHelpFor } from '../../help'
+import { isClearNeed, plainHelpFor } from '../../help'
+import { isFollowUp } from '../../help/follow-ups'
 import { Refusal } from '../request/area'
 import { delayedJob } from '../time/jobs'
 import { validText } from '../request/validation'
@@ -38,12 +39,20 @@ const ANSWER =
   '您好，您的留言已保存，但这里没有工作人员，不会有人回复或处理。遇到消费纠纷，可以拨打12315；遇到危险或诈骗，请拨打110。'
 
 type StaffText = Pick<ThreadEntry, 'text' | 'card'>
+const CALL_NOW = '这里没有工作人员，请马上打电话求助。'
+/** How long a vague message such as "我被困住了" or "打不通" is about the emergency of the last answer. */
+const SAME_EMERGENCY_MS = 3600_000
 /** Returns whom to call if the user's messages since the last answer tell of an emergency. */
 function urgentAnswer(thread: ThreadEntry[]): StaffText | undefined {
-  const unanswered = thread.slice(thread.findLastIndex(({ fromStaff }) => fromStaff) + 1)
+  const last = thread.findLastIndex(({ fromStaff }) => fromStaff)
+  const { text: lastAnswer = '', createdAt = 0 } = thread[last] ?? {}
+  const unanswered = thread.slice(last + 1)
   const said = unanswered.map(({ text, card }) => (card ? '' : text)).join('。')
   const help = plainHelpFor(said)
-  return help ? { text: `${help}\n\n这里没有工作人员，请马上打电话求助。` } : undefined
+  const isVague = help ? !isClearNeed(said) : isFollowUp(said)
+  const isSame = isVague && lastAnswer.endsWith(CALL_NOW) && Date.now() - createdAt < SAME_EMERGENCY_MS
+  if (isSame) return { text: lastAnswer }
+  return help ? { text: `${help}\n\n${CALL_NOW}` } : undefined
 }
 
 const preparedAnswers = new Map<string, (question: ThreadEntry) => StaffText | undefined>()
