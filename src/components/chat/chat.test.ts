@@ -24,7 +24,7 @@ test('a new message moves its conversation to the top, and a list replaces all r
   const newer = { ...lin, title: '明天见' }
   expect(applyFrame([su, lin], newer)).toEqual([newer, su])
   expect(applyFrame([su, lin], linAsMaster)).toEqual([linAsMaster, su, lin])
-  expect(applyFrame([su], [])).toEqual([])
+  for (const empty of [[], { vos: [] }, {}]) expect(applyFrame([su], empty)).toEqual([])
   const part = [{ ...newer, hasOlder: true }]
   expect(applyFrame([su, lin], part)).toEqual([...part, su])
   for (const odd of ['ok', 42, null]) expect(applyFrame([su], odd)).toEqual([su])

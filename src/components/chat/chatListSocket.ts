@@ -35,8 +35,9 @@ export function applyFrame<T extends Row>(rows: T[], frame: unknown): T[] {
     return isPart ? [...frame, ...rows.filter((row) => !newestKeys.has(conversationKey(row)))] : frame
   }
   if (!frame || typeof frame !== 'object') return rows
-  // The dating backend wraps its list in `vos`.
+  // The dating backend wraps its list in `vos`, which is missing if the list is empty.
   if ('vos' in frame) return applyFrame(rows, frame.vos ?? [])
+  if (!Object.keys(frame).length) return []
   if ('older' in frame) return [...rows, ...(frame.older as T[])]
   const row = frame as T
   return [row, ...rows.filter((existing) => conversationKey(existing) !== conversationKey(row))]
