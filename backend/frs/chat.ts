@@ -1,8 +1,7 @@
 import type { WorkspaceChatListEntry } from 'contract/frs/chat'
 import type { BusinessChatListEntry } from 'contract/vj/conversations'
 import { area, Refusal } from '../shared/request/area'
-import { authorOf, people, userIdIn } from '../shared/request/people'
-import { visiblePhone } from '../shared/person/phone-numbers'
+import { authorOf, userIdIn } from '../shared/request/people'
 import { talk, type Conversation, type Message } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { localFile } from '../shared/request/uploads'
@@ -30,7 +29,8 @@ export const businessMessage = ({ id, title, content, flag, more, isRead, fromId
 
 const partner = ({ participant, peer }: Pick<Conversation, 'participant' | 'peer'>) => ({
   targetUserId: userIdIn('frs', peer.id),
-  mobile: visiblePhone(participant.personId, peer.id),
+  // No page shows the number.
+  mobile: '',
   header: peer.header,
   username: peer.nickname,
   notReadNum: participant.unread,
@@ -40,7 +40,6 @@ export const businessTalk = talk({
   area: 'frs',
   root: '/vaxi-api/websocket/',
   objectType: 2,
-  phoneWith: ({ fromId }) => people.get(fromId)?.phone,
   message: businessMessage,
   prepare: ({ flag, content }) => (previews[flag] && !localFile(content) ? '文件不存在' : {}),
   row: ({ last, ...conversation }): BusinessChatListEntry => ({

@@ -121,13 +121,14 @@ test("many questions to an assistant don't fill the memory", async () => {
   expect(remembered.join('').length).toBeLessThan(100_000)
 })
 
-test('writing shares the phone number in the business mini-app, but not in the dating one', () => {
+test('writing shares the phone number in the services, but not in the dating and business mini-apps', () => {
   const [writer, reader] = ['13600000001', '13600000002'].map((phone) => addPerson({ phone }))
-  const write = (talk: typeof datingChats | typeof businessTalk) =>
+  const write = (talk: typeof datingChats | typeof businessTalk | typeof servicesTalk) =>
     talk.add(talk.session(writer, 1, userIdIn('lnq', reader.id), 1), { content: '你好' })
   write(datingChats)
-  expect(visiblePhone(reader.id, writer.id)).toBe('')
   write(businessTalk)
+  expect(visiblePhone(reader.id, writer.id)).toBe('')
+  write(servicesTalk)
   expect([visiblePhone(reader.id, writer.id), visiblePhone(writer.id, reader.id)]).toEqual([writer.phone, ''])
 })
 
