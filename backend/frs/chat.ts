@@ -2,10 +2,11 @@ import type { WorkspaceChatListEntry } from 'contract/frs/chat'
 import type { BusinessChatListEntry } from 'contract/vj/conversations'
 import { area, Refusal } from '../shared/request/area'
 import { authorOf, userIdIn } from '../shared/request/people'
+import { between } from '../shared/store'
 import { talk, type Conversation, type Message } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { localFile } from '../shared/request/uploads'
-import { companies } from './partners'
+import { companies, needs, publications } from './partners'
 
 /** Roles in business conversations. `frsIdentityLevel` has the opposite numbers: 1 for entrepreneurs, 2 for bosses. */
 export const BOSS = 1
@@ -40,6 +41,10 @@ export const businessTalk = talk({
   area: 'frs',
   root: '/vaxi-api/websocket/',
   objectType: 2,
+  mayWriteFirst({ peerId: personId, yourType }) {
+    const wasPublished = { personId, paidUntil: between(1, Infinity) }
+    return Boolean(yourType === BOSS ? needs.first(wasPublished) : publications.first(wasPublished))
+  },
   message: businessMessage,
   prepare: ({ flag, content }) => (previews[flag] && !localFile(content) ? '文件不存在' : {}),
   row: ({ last, ...conversation }): BusinessChatListEntry => ({
@@ -69,7 +74,7 @@ const { route, publicRoute } = area('frs')
 route('GET chatSession/getSession', ({ me, data }) => {
   const types = [Number(data.fromType), Number(data.toType)]
   if (types.toSorted().join() !== `${BOSS},${ENTREPRENEUR}`) throw new Refusal('会话不存在')
-  return { sessionId: businessTalk.session(me, types[0], data.toUserId, types[1]).sessionId }
+  return { sessionId: businessTalk.openConversation(me, types[0], data.toUserId, types[1]).sessionId }
 })
 
 /** Emojis for chats. In a message, "[0]" stands for the first one. */

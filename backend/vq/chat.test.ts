@@ -4,7 +4,7 @@ import { addPaper } from '../shared/request/papers'
 import { addPerson, people } from '../shared/request/people'
 import { openBackends } from '../testing'
 import { servicesTalk, UNSUITABLE } from './chat'
-import { companies, ENTERPRISE, REPAIR } from './companies'
+import { companies, ENTERPRISE, HOUSEKEEPING, REPAIR } from './companies'
 import { masters } from './masters'
 import { positionCategoryNamed } from './position-categories'
 import { positions, RECRUITING } from './positions'
@@ -210,18 +210,19 @@ test('a phone number becomes visible after its owner has written, also for compa
 })
 
 test("recruiters never see the account's phone number if the résumé has another one", async () => {
-  const [owner, recruiter] = [await backends.logIn(2), await backends.logIn(3)]
-  const { id } = resumeOf(seededPerson(2).id)!
+  const [owner, recruiter] = [await backends.logIn(1), await backends.logIn(3)]
+  const { id } = resumeOf(seededPerson(1).id)!
   const save = (phone: string) => owner.request('vqapp/vitae/saveVitaeAdminInfo', { id, phone })
   const seen = async () => {
     const { phone } = await recruiter.request('vqapp/member/searchByMid', { mId: owner.map.vqappUserId })
     const list = backends.open(`vaxi-api/vqapp/websocket/chatList/${recruiter.map.vqappUserId}/0/0`, recruiter.token)
-    return [phone, JSON.stringify(list.frames).includes('13800000002')]
+    return [phone, JSON.stringify(list.frames).includes('13800000001')]
   }
   await save('13712345678')
-  // The recruiter asks as an individual, to get the other number.
-  const { peer: seeker } = await talkOf([3, SEEKER], [2, SEEKER])
-  seeker.send({ content: '您好' })
+  // The recruiter writes to the job seeker as a master's customer, to get the other number.
+  const { caller: customer, peer: master } = await talkOf([3, SEEKER], [1, MASTER])
+  customer.send({ content: '空调不制冷' })
+  master.send({ content: '您好' })
   expect(await seen()).toEqual(['13712345678', false])
   await save('13712345679')
   expect(await seen()).toEqual(['13712345679', false])
@@ -236,6 +237,44 @@ test('nobody can read résumés in the name of another company', async () => {
   const own = { id: undefined, personId: seededPerson(16).id, verifyStatus: 0 as const }
   companies.add({ ...companies.first({ businessType: ENTERPRISE })!, ...own })
   expect(await stranger.request('vqapp/chat/getSession', participants)).toMatchObject(refused)
+})
+
+test('users can only write first to people who offer something', async () => {
+  const getSession = async ([from, fromType]: [number, number], [to, toType]: [number, number]) => {
+    const [caller, { map }] = [await backends.logIn(from), await backends.logIn(to)]
+    const participants = { fromType, toType, toMemberId: map.vqappUserId, operationId: '' }
+    return caller.request('vqapp/chat/getSession', participants)
+  }
+  const refused = { msg: '对方目前不接受新的联系' }
+  const [stranger, mother] = [16, 12]
+  const offering = { [HOUSEKEEPING]: 5, [REPAIR]: 6, [EMPLOYER]: 3, [MASTER]: 4 }
+  for (const [role, user] of Object.entries(offering))
+    expect(await getSession([stranger, SEEKER], [user, Number(role)])).toMatchObject({ code: 0 })
+  for (const role of [SEEKER, MASTER, EMPLOYER])
+    expect(await getSession([stranger, SEEKER], [mother, role])).toMatchObject(refused)
+
+  expect(await getSession([1, EMPLOYER], [20, SEEKER])).toMatchObject(refused)
+  const { id: postId } = positionCategoryNamed('前端工程师')
+  recruitingDays.add({ personId: seededPerson(1).id, postId, until: Date.now() })
+  expect(await getSession([1, EMPLOYER], [20, SEEKER])).toMatchObject({ code: 0 })
+  expect(await getSession([1, MASTER], [20, SEEKER])).toMatchObject(refused)
+
+  expect(await getSession([4, MASTER], [stranger, SEEKER])).toMatchObject(refused)
+  const { caller: customer } = await talkOf([stranger, SEEKER], [4, MASTER])
+  expect(await getSession([4, MASTER], [stranger, SEEKER])).toMatchObject(refused)
+  customer.send({ content: '师傅在吗？' })
+  expect(await getSession([4, MASTER], [stranger, SEEKER])).toMatchObject({ code: 0 })
+  // Writing to a master doesn't open a conversation with the same person as a job seeker.
+  expect(await getSession([stranger, SEEKER], [4, SEEKER])).toMatchObject(refused)
+})
+
+test('a stranger can send nothing in an empty conversation that was opened earlier', async () => {
+  const [stranger, { map }] = [await backends.logIn(16), await backends.logIn(12)]
+  const { sessionId } = servicesTalk.session(seededPerson(16), SEEKER, map.vqappUserId, SEEKER)
+  const path = `vaxi-api/vqapp/websocket/chatLog/${stranger.map.vqappUserId}/${sessionId}`
+  const { frames, send } = backends.open(path, stranger.token)
+  send({ content: '您的快递到了' })
+  expect(frames).toEqual([[], { flag: '对方目前不接受新的联系' }])
 })
 
 test('a user who was marked as unsuitable is notified after each message until the other one writes again', async () => {
@@ -447,11 +486,9 @@ test('the dot of the job search counts only messages from employers', async () =
 
 test("an applicant's phone number is hidden until the application is approved", async () => {
   const applicants = [seededPerson(4).id, seededPerson(6).id]
-  const numbers = async () => {
-    const { caller: toMaster } = await talkOf([2, SEEKER], [4, MASTER])
-    const { caller: toCompany } = await talkOf([2, SEEKER], [6, REPAIR], '')
-    return [(await toMaster.info()).userWaiterPhone, (await toCompany.info()).userServicePhone]
-  }
+  const { caller: toMaster } = await talkOf([2, SEEKER], [4, MASTER])
+  const { caller: toCompany } = await talkOf([2, SEEKER], [6, REPAIR], '')
+  const numbers = async () => [(await toMaster.info()).userWaiterPhone, (await toCompany.info()).userServicePhone]
   expect(await numbers()).toEqual(['13800000004', '13800000006'])
   masters.change(masters.first({ personId: applicants[0] })!.id, { approved: false })
   companies.change(companies.first({ personId: applicants[1], businessType: REPAIR })!.id, { verifyStatus: 0 })

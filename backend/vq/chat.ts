@@ -15,7 +15,7 @@ import { visiblePhone } from '../shared/person/phone-numbers'
 import { talk, type Message, type Participant } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { companyOf, EMPLOYER, PERSONAL, canActAs, subjectOf, titlesOf } from './operation-info'
-import { blockedRecruiters, nameFor, nameInChats } from './resume-privacy'
+import { blockedRecruiters, canOpenResume, nameFor, nameInChats } from './resume-privacy'
 import { resumeOf } from './resumes'
 import { phoneFor } from './shared-phones'
 
@@ -61,6 +61,12 @@ export const servicesTalk = talk({
   root: '/vaxi-api/vqapp/websocket/',
   objectType: 1,
   phoneWith: ({ flag, fromId, toId }) => (flag === UNSUITABLE ? undefined : phoneFor(fromId, toId)),
+  mayWriteFirst({ personId, myType, peerId, yourType }) {
+    if (myType === PERSONAL) return yourType !== PERSONAL && canActAs(peerId, yourType)
+    if (myType !== EMPLOYER || yourType !== PERSONAL) return false
+    const resume = resumeOf(peerId)
+    return resume !== undefined && canOpenResume(resume, personId)
+  },
   message(message, viewer): ServicesChatMessage {
     const { id, title, content, flag, isAgree, fromId, toId, createdAt } = message
     return {
@@ -149,8 +155,9 @@ route('POST member/searchByMid', ({ me, data }) => {
 route('GET chat/getSession', ({ me, data }) => {
   const { fromType, toType, toMemberId, operationId } = data
   if (!canActAs(me.id, Number(fromType))) throw new Refusal('您还没有入驻该身份')
-  const participant = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), validText(operationId, 40))
-  return { sessionId: participant.sessionId }
+  const about = validText(operationId, 40)
+  const { sessionId } = servicesTalk.openConversation(me, Number(fromType), toMemberId, Number(toType), about)
+  return { sessionId }
 })
 // The app reports to whom the user has written. This backend doesn't use it.
 route('POST jobExpect/addPutData', () => null)

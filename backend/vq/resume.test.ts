@@ -70,18 +70,22 @@ test('a résumé is only visible to allowed recruiters, without phone number and
   addDays('前端工程师', 1)
   const readByLin = () => lin.request('vqapp/vitae/getVitaeInfo', { vitaeId: other.id })
   expect(await readByLin()).toMatchObject({ code: 0 })
+  const open = async (from: typeof lin, to: typeof lin, fromType: number, toType: number) => {
+    const participants = { fromType, toType, toMemberId: to.map.vqappUserId, operationId: '' }
+    const { sessionId } = (await from.request('vqapp/chat/getSession', participants)).data
+    const path = `vaxi-api/vqapp/websocket/chatLog/${from.map.vqappUserId}/${sessionId}`
+    return { sessionId, send: backends.open(path, from.token).send }
+  }
+  const { sessionId, send } = await open(lin, luo, 3, 5)
+  send({ content: '您好，在看机会吗？' })
   await luo.request('vqapp/vitae/setPrivacyHome', { isPrivate: true })
   expect(await readOther()).toMatchObject({ code: 0 })
   expect(await readByLin()).toMatchObject({ msg: '该简历已隐藏或不存在' })
   // A conversation gives no access if the recruiter has started it or if it is about something else.
-  const open = (from: typeof lin, to: typeof lin, fromType: number, toType: number) =>
-    from.request('vqapp/chat/getSession', { fromType, toType, toMemberId: to.map.vqappUserId, operationId: '' })
-  const { sessionId } = (await open(lin, luo, 3, 5)).data
   const about = await lin.request('vqapp/chat/getChatOperationInfo', { sessionId })
   expect(about).toMatchObject({ code: 0, data: expect.not.objectContaining({ vitaeId: other.id }) })
-  const asCustomer = (await open(luo, lin, 5, 4)).data.sessionId
-  const line = backends.open(`vaxi-api/vqapp/websocket/chatLog/${luo.map.vqappUserId}/${asCustomer}`, luo.token)
-  line.send({ content: '空调不制冷', flag: 0 })
+  const asCustomer = await open(luo, lin, 5, 4)
+  asCustomer.send({ content: '空调不制冷' })
   expect(await readByLin()).toMatchObject({ msg: '该简历已隐藏或不存在' })
 })
 

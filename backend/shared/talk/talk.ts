@@ -71,6 +71,7 @@ export const CONVERSATIONS_PER_PAGE = 100
 const MAX_UNANSWERED = 10
 /** Maximum number of conversations that a user can open with the same person without an answer. */
 const MAX_OPENED = 100
+const NOT_ACCEPTED = '对方目前不接受新的联系'
 const HAS_MESSAGES = between(1, Number.MAX_SAFE_INTEGER)
 
 /**
@@ -276,6 +277,8 @@ interface TalkOptions<In extends keyof Chats> extends ConversationOptions {
   root: string
   /** Converts a conversation for the mini-app's own chat list. By default, `row` does this. */
   ownRow?(conversation: Conversation): Chats[In]['row']
+  /** Whether a user may write to somebody with whom they have no messages yet. By default, everybody may. */
+  mayWriteFirst?(sender: Participant): boolean
   /** Converts a message for the user who sees it. */
   message(message: Message, viewer: Participant): Chats[In]['message']
   /** Returns changes to a message before it is stored, or a notice if it can't be sent. */
@@ -292,12 +295,22 @@ interface TalkOptions<In extends keyof Chats> extends ConversationOptions {
 /** Conversations between users of a mini-app, with their sockets. */
 export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
   const { root, message: shown, ownRow, prepare, accept, noticesAfter, pushFor, greet, ...place } = options
-  const { area } = place
+  const { area, mayWriteFirst } = place
   const LOG_PATH = root + 'chatLog/:me/:sessionId'
   const LIST_PATH = root + 'chatList/:me/:myType/:yourType'
   const store = conversations(place)
   const { add, read, refreshHost } = store
   const rows = store.rowsWith<object>(ownRow ?? place.row)
+
+  const haveTalked = ({ personId, myType, peerId, yourType }: Participant) =>
+    Boolean(participants.first({ area, personId, myType, peerId, yourType, lastAt: HAS_MESSAGES }))
+  const mayWrite = (sender: Participant) => !mayWriteFirst || haveTalked(sender) || mayWriteFirst(sender)
+  /** Like `session`, but refuses conversations in which the user may not write. */
+  function openConversation(...users: Parameters<typeof store.session>): Participant {
+    const participant = store.session(...users)
+    if (!mayWrite(participant)) throw new Refusal(NOT_ACCEPTED)
+    return participant
+  }
 
   function refreshLists(personId: string) {
     pushList(area, personId, LIST_PATH, ([, myType, yourType]) =>
@@ -349,8 +362,12 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
     const frame: Data = { ...more, flag: Number(flag) || 0 }
     const { sessionId, personId: fromId } = participant
     if (!people.get(participant.peerId)) return sendNotice(fromId, sessionId, { flag: '对方已注销' })
-    // The user may have opened many conversations with the same person before writing.
-    if (!participants.get(participant.id)!.lastAt && hasTooManyUnanswered(unanswered(participant))) return
+    if (!participants.get(participant.id)!.lastAt) {
+      // The other user may have withdrawn the offer since the conversation was opened.
+      if (!mayWrite(participant)) return sendNotice(fromId, sessionId, { flag: NOT_ACCEPTED })
+      // The user may have opened many conversations with the same person before writing.
+      if (hasTooManyUnanswered(unanswered(participant))) return
+    }
     const change = prepare?.(frame, participant) ?? {}
     if (typeof change === 'string') return sendNotice(fromId, sessionId, { flag: change })
     sendMessage(participant, { ...frame, ...change })
@@ -401,5 +418,5 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
       },
     }
   })
-  return { ...store, sendMessage, sendNotice, refreshLists, markSeen }
+  return { ...store, openConversation, sendMessage, sendNotice, refreshLists, markSeen }
 }

@@ -134,8 +134,8 @@ test('writing shares the phone number in the services, but not in the dating and
 
 test('the number of unanswered conversations is limited, and opening one notifies nobody', async () => {
   const { token, request } = await backends.logIn(16)
-  const [writer, reader, other] = [seededPerson(16), addPerson({ phone: '1' }), addPerson({ phone: '2' })]
-  const about = (subject: number) => servicesTalk.session(writer, 5, userIdIn('vq', reader.id), 5, String(subject))
+  const [writer, reader, other] = [16, 3, 1].map(seededPerson)
+  const about = (subject: number) => servicesTalk.session(writer, 5, userIdIn('vq', reader.id), 3, String(subject))
   const begun = Array.from({ length: 12 }, (_, subject) => about(subject))
   const taken = begun.map(({ sessionId }) => {
     const path = `vaxi-api/vqapp/websocket/chatLog/${userIdIn('vq', writer.id)}/${sessionId}`
@@ -148,7 +148,7 @@ test('the number of unanswered conversations is limited, and opening one notifie
   expect(about(9).id).toBe(begun[9].id)
   servicesTalk.add(servicesTalk.participantIn(reader, begun[0].sessionId), { content: '你好' })
   expect(about(12).operationId).toBe('12')
-  const long = { fromType: 5, toType: 5, toMemberId: userIdIn('vq', other.id), operationId: 'x'.repeat(100_000) }
+  const long = { fromType: 5, toType: 3, toMemberId: userIdIn('vq', other.id), operationId: 'x'.repeat(100_000) }
   expect(await request('GET vqapp/chat/getSession', long)).toMatchObject({ code: 500 })
 
   const heard = Array.from({ length: 30 }, () => mayNotifyOfComment(writer.id, reader.id))

@@ -46,6 +46,12 @@ test('an entrepreneur and a boss write to each other; a suggested text keeps the
   expect(screenText()).toContain('反馈成功')
 })
 
+test('strangers see the reason if somebody accepts no messages from them', async () => {
+  await openApp('/pages/tabbar/my', { as: 16 })
+  await openApp(CHAT, { query: { author: frsId(2), shenfen: 2, toshenfen: 1 } })
+  expect(screenText()).toContain('对方目前不接受新的联系重新加载')
+})
+
 test('after the free questions, a paid one is sent automatically', async () => {
   await openApp('/pages-frs/user/edit', { as: SHEN })
   const ask = async (question: string) => {

@@ -73,6 +73,8 @@ test('a number can be called as soon as its owner has replied, also if the posit
   const { map, token, request } = await otherUsers().logIn(3)
   const query = { author: map.vqappUserId, shenfen: 5, toshenfen: 3, operationId: '7' }
   await openApp('/pages-vq/message/privateChat', { query })
+  await type('发消息...', '还在招聘吗？')
+  await tap('发送')
   const participants = { fromType: 3, toType: 5, toMemberId: userId('vq'), operationId: '7' }
   const { sessionId } = (await request('vqapp/chat/getSession', participants)).data
   otherUsers().open(`vaxi-api/vqapp/websocket/chatLog/${query.author}/${sessionId}`, token).send({ content: '您好' })
