@@ -89,6 +89,13 @@ test('the model never gets exercises that may be misread, nor do servers elsewhe
   expect(fetch).not.toHaveBeenCalled()
 })
 
+test("a teacher's cross behind a pupil's answer isn't an unknown", async () => {
+  for (const text of ['40+29=70x', '3-7=-4 x']) expect(await solve(text), text).toBeUndefined()
+  expect((await solve('5+x=12'))?.answer).toBe('x = 7')
+  expect((await solve('12-5=x'))?.answer).toBe('x = 7')
+  expect((await solve('12-5=10-x'))?.answer).toBe('x = 3')
+})
+
 test('a model that fails, has no answer or takes too long changes nothing', async () => {
   const cutOff = { choices: [{ delta: { content: '先算。\n答案：7' }, finish_reason: 'length' }] }
   for (const answer of [

@@ -82,6 +82,12 @@ const formatSum = (sum: string) =>
     .replaceAll('-', '−')
     .trim()
 
+/** Whether the "x" in a text such as "40+29=70x" may be a teacher's cross behind a pupil's answer. */
+function mayHaveCross(text: string): boolean {
+  const [left, right = ''] = text.split(/[=＝]/)
+  return /[\d)）]\s*x\s*$/i.test(right) && Boolean(solveSum(left))
+}
+
 interface SolvedPhoto {
   text: string
   solution?: Solution
@@ -104,7 +110,7 @@ export async function solvePhoto(picture: string, requester: Requester): Promise
   const { question: rest, isUnsure } = withoutNumber(text)
   // The page shows whether "3.5+2=" is exercise 3.
   const question = exercise && exercise.question === exercise.text ? text : rest
-  const isDoubtful = (exercise?.isDoubtful ?? isUnsure) || lines.some(mayHaveCircle)
+  const isDoubtful = (exercise?.isDoubtful ?? isUnsure) || lines.some(mayHaveCircle) || mayHaveCross(question)
   const sum = isDoubtful ? undefined : solveSum(question)
   // The page was read, too. Both readings have to lead to the same answer.
   const sumOnPage = exercise ? solveSum(exercise.question) : sum
