@@ -57,6 +57,8 @@ const normalise = (text: string) =>
     .replace(/(?<=[\d)x□]) *一\s*(?=[\d(x□])/g, '-')
     .replace(/(?<=[\d)x□]) *十\s*(?=[\d(x□])/g, '+')
     .replace(/(?<=[\d)x□])\s*二\s*$/, '=')
+    // In a vertical calculation, the second number is below the first.
+    .replace(/^(\d{2,})\s+(?=[-+×] *\d+\s*$)/, '$1')
     // Between two numbers, "x" is a multiplication sign.
     .replace(/(?<=[\d)□]) *[xX*]\s*(?=[\d(□])/g, '×')
     .replace(/X/g, 'x')
