@@ -144,6 +144,16 @@ function countOn(pieces: Piece[]): boolean {
   return numbers >= MIN_RUN && runOf(pieces) === numbers
 }
 
+/** Splits a page before its headings, which have Chinese words. */
+function sectionsOf(pieces: Piece[]): Piece[][] {
+  const sections: Piece[][] = [[]]
+  for (const piece of pieces) {
+    if (WORDS.test(piece.text)) sections.push([])
+    sections.at(-1)!.push(piece)
+  }
+  return sections
+}
+
 const normalise = (text: string) =>
   text
     .normalize('NFKC')
@@ -200,6 +210,9 @@ export function exercisesOn({
   const areNumbers = areExerciseNumbers(order.filter(({ text }) => isSum(text))) ?? (countOn(order) || undefined)
   const isNumbered = ({ value, isUnsure }: Piece) => value !== undefined && (!isUnsure || Boolean(areNumbers))
   const areMostNumbered = sums.filter(isNumbered).length > sums.length * MIN_SHARE
+  const sections = sectionsOf(pieces)
+  const hasNumber = (piece: Piece) => isSum(piece.text) && isNumbered(piece)
+  const amongNumbered = sections.filter((section) => section.filter(hasNumber).length >= MIN_RUN).flat()
   const first = Math.min(...pieces.filter(isNumbered).map(({ top }) => top))
   const gap = usual * (first < Infinity ? GAP_OF_NUMBERED : GAP)
   const exercises: { first: Piece; last: Piece; exercise: Exercise }[] = []
@@ -215,7 +228,9 @@ export function exercisesOn({
       const [lineAbove] = pieces.filter(isAbove).sort((a, b) => b.bottom - a.bottom)
       const isPart = lineAbove && goesOn(lineAbove.text, text)
       if (isPart && above) above.exercise.isDoubtful = true
-      const mayHaveNumber = !isNumbered(piece) && (areMostNumbered || (piece.isUnsure && areNumbers === undefined))
+      const mayHaveNumber =
+        !isNumbered(piece) &&
+        (areMostNumbered || amongNumbered.includes(piece) || (piece.isUnsure && areNumbers === undefined))
       const isDoubtful = isPart || mayHaveNumber || piece.mayHaveCircle
       const question = isNumbered(piece) ? piece.question : text
       const exercise = { left, right, top, bottom, text, question, isDoubtful, isCertain }
