@@ -33,3 +33,9 @@ test('a calculation without a number is doubtful if others below its heading are
     ...['95-15-7=', '61-16-4=', '76-15-8='],
   ])
 })
+
+test('"1." is only the number of an exercise if it fits the number before or after it', () => {
+  const page = ['7.12+46=|8.4.7×2=', '1.2×4=|10.84-35=', '11.7×8=|12.56÷7=', '1.25×8=|2.9×6=', '3.4+8=']
+  const answered = ['12+46=', '4.7×2=', '84-35=', '7×8=', '56÷7=', '25×8=', '9×6=', '4+8=']
+  expect(certainOn(...page)).toEqual(answered)
+})

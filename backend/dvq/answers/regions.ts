@@ -110,15 +110,16 @@ function joinLines(lines: RecognisedLine[]): RecognisedLine[] {
 }
 
 const heightOf = ({ top, bottom }: Box) => bottom - top
-/** Returns the exercises row by row and column by column, as they can be numbered either way. */
-function orders(rows: Piece[], height: number): Piece[][] {
+/** Returns the exercises row by row or column by column, as they are numbered. */
+function inOrder(rows: Piece[], height: number): Piece[] {
   const columns: Piece[][] = []
   for (const piece of [...rows].sort((a, b) => a.left - b.left)) {
     const column = columns.at(-1)
     if (column && piece.left - column[0].left < height * 2) column.push(piece)
     else columns.push([piece])
   }
-  return [rows, columns.flatMap((column) => column.sort((a, b) => a.top - b.top))]
+  const byColumn = columns.flatMap((column) => column.sort((a, b) => a.top - b.top))
+  return runOf(byColumn) > runOf(rows) ? byColumn : rows
 }
 
 /** Minimum number of exercises that count on, such as 1., 2., 3. Fewer can be a coincidence. */
@@ -142,6 +143,13 @@ function areExerciseNumbers(sums: Piece[]): boolean | undefined {
 function countOn(pieces: Piece[]): boolean {
   const numbers = pieces.filter(({ value }) => value !== undefined).length
   return numbers >= MIN_RUN && runOf(pieces) === numbers
+}
+
+/** Returns the exercises whose number is one higher than the previous one, or one lower than the next one. */
+function inSequence(pieces: Piece[]): Piece[] {
+  const numbered = pieces.filter(({ value }) => value)
+  const isNext = (a?: Piece, b?: Piece) => a && b && a.value! + 1 === b.value
+  return numbered.filter((piece, index) => isNext(numbered[index - 1], piece) || isNext(piece, numbered[index + 1]))
 }
 
 /** Splits a page before its headings, which have Chinese words. */
@@ -206,12 +214,17 @@ export function exercisesOn({
   const pieces = joinLines(lines.flatMap(splitLine)).map(pieceOf)
   const usual = pieces.map(heightOf).sort((a, b) => a - b)[pieces.length >> 1]
   const sums = pieces.filter(({ text }) => isSum(text))
-  const [order] = orders(pieces, usual).sort((a, b) => runOf(b) - runOf(a))
+  const order = inOrder(pieces, usual)
   const areNumbers = areExerciseNumbers(order.filter(({ text }) => isSum(text))) ?? (countOn(order) || undefined)
   const isNumbered = ({ value, isUnsure }: Piece) => value !== undefined && (!isUnsure || Boolean(areNumbers))
   const areMostNumbered = sums.filter(isNumbered).length > sums.length * MIN_SHARE
   const sections = sectionsOf(pieces)
-  const hasNumber = (piece: Piece) => isSum(piece.text) && isNumbered(piece)
+  // Sections can be numbered in different directions.
+  const bySection = sections.flatMap((section) => inOrder(section, usual))
+  const counted = areNumbers ? [order, bySection].flatMap(inSequence) : []
+  // In "1.2×4=", the number of the exercise may be hidden.
+  const mayBeDecimal = (piece: Piece) => piece.isUnsure && areNumbers !== false && !counted.includes(piece)
+  const hasNumber = (piece: Piece) => isSum(piece.text) && isNumbered(piece) && !mayBeDecimal(piece)
   const amongNumbered = sections.filter((section) => section.filter(hasNumber).length >= MIN_RUN).flat()
   const first = Math.min(...pieces.filter(isNumbered).map(({ top }) => top))
   const gap = usual * (first < Infinity ? GAP_OF_NUMBERED : GAP)
@@ -228,10 +241,8 @@ export function exercisesOn({
       const [lineAbove] = pieces.filter(isAbove).sort((a, b) => b.bottom - a.bottom)
       const isPart = lineAbove && goesOn(lineAbove.text, text)
       if (isPart && above) above.exercise.isDoubtful = true
-      const mayHaveNumber =
-        !isNumbered(piece) &&
-        (areMostNumbered || amongNumbered.includes(piece) || (piece.isUnsure && areNumbers === undefined))
-      const isDoubtful = isPart || mayHaveNumber || piece.mayHaveCircle
+      const mayHaveNumber = !isNumbered(piece) && (areMostNumbered || amongNumbered.includes(piece))
+      const isDoubtful = isPart || mayHaveNumber || mayBeDecimal(piece) || piece.mayHaveCircle
       const question = isNumbered(piece) ? piece.question : text
       const exercise = { left, right, top, bottom, text, question, isDoubtful, isCertain }
       exercises.push({ first: piece, last: piece, exercise })
