@@ -183,6 +183,12 @@ test('the "=" behind a small letter is no exponent', async () => {
   expect((await solutionFor(await drawn('small-letter', svg)))?.answer).toBe('x = 2.4')
 })
 
+test('a minus that touches the circle before it on a blurred photo is read', async () => {
+  const svg =
+    '<svg width="400" height="120"><rect width="400" height="120" fill="#fbfaf6"/><filter id="a"><feGaussianBlur stdDeviation="1.8"/></filter><text x="50" y="75" filter="url(#a)" fill="#222" font-size="36" font-family="Noto Serif CJK SC">⑥−23+33=</text></svg>'
+  expect((await solutionFor(await drawn('touching-minus', svg)))?.answer).toBe('10')
+})
+
 test('exercises are found and answered on a photo that lies on its side', async () => {
   for (const angle of [90, 270]) {
     const turned = await sharp(photo).rotate(angle).jpeg().toBuffer()

@@ -229,6 +229,8 @@ function placed(characters: Character[], blobs: Blob[], tall: number): Character
   return matches.at(-1)!.found
 }
 
+/** Minimum width of a character that touches the circle before it, relative to the circle. */
+const TOUCHING = 0.2
 /** Puts a sign in place of what was read there. */
 function withSign(characters: Character[], sign: Character): Character[] {
   const middle = middleOf(sign)
@@ -238,7 +240,13 @@ function withSign(characters: Character[], sign: Character): Character[] {
   const isLetter = /[a-z]/i.test(characters[at]?.text ?? '') && sign.text === NUMBER_IN_CIRCLE
   const isCharacter = isLetter || (isHan(at) && (characters[at].text !== '口' || isHan(at - 1) || isHan(at + 1)))
   if (isCharacter && !sign.text.startsWith('(')) return characters
-  const others = characters.filter((other) => middleOf(other) < sign.from || middleOf(other) > sign.to)
+  const others = characters.flatMap((other) => {
+    if (middleOf(other) < sign.from || middleOf(other) > sign.to) return [other]
+    // In a blurred "⑤−7", the minus touches the circle. If a number was read there, it may be the one in the circle.
+    const isTouching = sign.text === NUMBER_IN_CIRCLE && other.to - sign.to > (sign.to - sign.from) * TOUCHING
+    const rest = /\p{N}/u.test(other.text) ? { text: UNREAD, certainty: 0 } : other
+    return isTouching ? [{ ...other, ...rest, from: sign.to }] : []
+  })
   return [...others, sign].sort((a, b) => middleOf(a) - middleOf(b))
 }
 
