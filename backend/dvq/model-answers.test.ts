@@ -3,12 +3,12 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vi
 import type { RecognisedLine } from '../shared/text/recognised'
 import { openBackends } from '../testing'
 
-/** Lines on the next photo. Characters in braces are uncertain: "买了{3}个". */
+/** Lines on the next photo. Characters in braces are uncertain: "买了{3}个". A "0" is never quite certain. */
 let lines: string[] = []
 const recognised = (line: string, row: number): RecognisedLine => {
   const characters = [...line.matchAll(/\{(.)\}|./gu)].map(([text, uncertain], index) => ({
     text: uncertain ?? text,
-    certainty: uncertain ? 0.6 : 1,
+    certainty: uncertain ? 0.6 : text === '0' ? 0.95 : 1,
     left: 20 + index * 30,
     right: 50 + index * 30,
   }))
@@ -70,6 +70,9 @@ test('a word problem is solved by the model, with a note, and without its HTML',
   expect(analysis).toMatch(/24 × 3 = 72<br>.*由 AI 生成，可能有错/)
   expect(analysis).not.toContain('<img')
   expect(model).toHaveBeenCalledExactlyOnceWith(problem)
+  const english = 'Tom has 10 apples. He eats 3. How many are left?'
+  await solve(english)
+  expect(model).toHaveBeenLastCalledWith(english)
 })
 
 test('the model never gets exercises that may be misread, nor do servers elsewhere get any', async () => {

@@ -9,7 +9,7 @@ import { plainHtml } from '../shared/text/html'
 import { readUpright, recogniseText, type UprightPhoto } from '../shared/text/print'
 import { type Box, CERTAIN, hasCertainNumbers } from '../shared/text/recognised'
 import { solveSum, solveText, type Solution } from './answers'
-import { type Exercise, exercisesOn, isAtEdge, mayHaveCircle, withoutNumber } from './answers/regions'
+import { type Exercise, exercisesOn, isAtEdge, mayHaveCircle, withoutNumber, WORDS } from './answers/regions'
 import { solveByModel } from './model-answers'
 import { translatePhoto } from './translation'
 
@@ -94,7 +94,6 @@ interface SolvedPhoto {
   /** The text without the exercise's number, or empty if a misread number could lead a language model astray. */
   question: string
 }
-const WORDS = /\p{Script=Han}{2}|[a-z]{3}/iu
 /** Returns the recognised text, and the solution if it is certain. */
 export async function solvePhoto(picture: string, requester: Requester): Promise<SolvedPhoto> {
   const photo = await recogniseText(picture, requester)

@@ -36,9 +36,10 @@ export function withoutNumber(text: string): Numbered {
   return { value: Number(inBrackets ?? plain ?? 0), question: text.slice(number.length), isUnsure }
 }
 
-const WORDS = /\p{Script=Han}{2}/u
+const CHINESE_WORDS = /\p{Script=Han}{2}/u
+export const WORDS = /\p{Script=Han}{2}|[a-z]{3}/iu
 /** Whether a text is a calculation: it has a "=" or "≈", and no Chinese words. */
-const isSum = (text: string) => /[=＝≈]/.test(text) && !WORDS.test(text)
+const isSum = (text: string) => /[=＝≈]/.test(text) && !CHINESE_WORDS.test(text)
 /** Whether a text may be a calculation without "=", such as "25×4". */
 const isOpenSum = (text: string) => !/[=＝≈]/.test(text) && !WORDS.test(text)
 
@@ -156,7 +157,7 @@ function inSequence(pieces: Piece[]): Piece[] {
 function sectionsOf(pieces: Piece[]): Piece[][] {
   const sections: Piece[][] = [[]]
   for (const piece of pieces) {
-    if (WORDS.test(piece.text)) sections.push([])
+    if (CHINESE_WORDS.test(piece.text)) sections.push([])
     sections.at(-1)!.push(piece)
   }
   return sections
