@@ -34,6 +34,15 @@ test('a calculation without a number is doubtful if others below its heading are
   ])
 })
 
+test('each section is numbered on its own, and a number can belong to a whole row', () => {
+  const plain = ['25+13=|40-8=|7×6=', '81÷9=|36+5=|60-24=']
+  const answered = ['25+13=', '40-8=', '7×6=', '81÷9=', '36+5=', '60-24=']
+  const numbered = ['1.55+40=', '2.16×7=', '3.48-9=']
+  expect(certainOn('口算', ...plain, '计算', ...numbered)).toEqual([...answered, '55+40=', '16×7=', '48-9='])
+  const rows = [...plain, '17+6=|42-7=|6×9='].map((row, index) => `(${index + 1})${row}`)
+  expect(certainOn(...rows)).toEqual([...answered, '17+6=', '42-7=', '6×9='])
+})
+
 test('"1." is only the number of an exercise if it fits the number before or after it', () => {
   const page = ['7.12+46=|8.4.7×2=', '1.2×4=|10.84-35=', '11.7×8=|12.56÷7=', '1.25×8=|2.9×6=', '3.4+8=']
   const answered = ['12+46=', '4.7×2=', '84-35=', '7×8=', '56÷7=', '25×8=', '9×6=', '4+8=']

@@ -37,6 +37,7 @@ export function withoutNumber(text: string): Numbered {
 }
 
 const CHINESE_WORDS = /\p{Script=Han}{2}/u
+/** Matches Chinese or English words, but not units such as "cm". */
 export const WORDS = /\p{Script=Han}{2}|[a-z]{3}/iu
 /** Whether a text is a calculation: it has a "=" or "≈", and no Chinese words. */
 const isSum = (text: string) => /[=＝≈]/.test(text) && !CHINESE_WORDS.test(text)
@@ -140,7 +141,7 @@ function areExerciseNumbers(sums: Piece[]): boolean | undefined {
   return sums.length > MIN_RUN && run < sums.length * (1 - MIN_SHARE) ? false : undefined
 }
 
-/** Whether all numbers on a page count on, so that a single "1. 3×4=" between other exercises isn't a decimal. */
+/** Whether all numbers of a section count on, so that a single "1. 3×4=" between other exercises isn't a decimal. */
 function countOn(pieces: Piece[]): boolean {
   const numbers = pieces.filter(({ value }) => value !== undefined).length
   return numbers >= MIN_RUN && runOf(pieces) === numbers
@@ -153,14 +154,34 @@ function inSequence(pieces: Piece[]): Piece[] {
   return numbered.filter((piece, index) => isNext(numbered[index - 1], piece) || isNext(piece, numbered[index + 1]))
 }
 
-/** Splits a page before its headings, which have Chinese words. */
+/** Splits a page before its headings: texts with Chinese words, except for questions such as "3. 还剩几只？". */
 function sectionsOf(pieces: Piece[]): Piece[][] {
   const sections: Piece[][] = [[]]
   for (const piece of pieces) {
-    if (CHINESE_WORDS.test(piece.text)) sections.push([])
+    if (CHINESE_WORDS.test(piece.text) && !(piece.value && /[?？]/.test(piece.text))) sections.push([])
     sections.at(-1)!.push(piece)
   }
   return sections
+}
+
+/** Finds the numbered exercises of a section, and those that may begin with a hidden or misread number. */
+function findNumbers(pieces: Piece[], height: number) {
+  const sums = pieces.filter(({ text }) => isSum(text))
+  const areNumbers = areExerciseNumbers(sums) ?? (countOn(pieces) || undefined)
+  const numbered = new Set(pieces.filter(({ value, isUnsure }) => value !== undefined && (!isUnsure || areNumbers)))
+  const counted = new Set(areNumbers ? inSequence(pieces) : [])
+  // In "1.2×4=", the number of the exercise may be hidden.
+  const mayBeDecimal = (piece: Piece) => piece.isUnsure && areNumbers !== false && !counted.has(piece)
+  const hasNumber = (piece: Piece) => numbered.has(piece) && !mayBeDecimal(piece)
+  const areNumbered = sums.filter(hasNumber).length >= MIN_RUN
+  // In "(1) 3×4=  5+6=", only the first column is numbered.
+  const isInNumberedColumn = ({ left }: Piece) => {
+    const column = sums.filter((other) => Math.abs(other.left - left) < height * 2)
+    return column.length < MIN_RUN || column.some(hasNumber)
+  }
+  const mayHaveNumber = (piece: Piece) => areNumbered && !numbered.has(piece) && isInNumberedColumn(piece)
+  const doubtful = pieces.filter((piece) => mayBeDecimal(piece) || mayHaveNumber(piece))
+  return { pieces, numbered, doubtful }
 }
 
 const normalise = (text: string) =>
@@ -214,19 +235,11 @@ export function exercisesOn({
 }): Exercise[] {
   const pieces = joinLines(lines.flatMap(splitLine)).map(pieceOf)
   const usual = pieces.map(heightOf).sort((a, b) => a - b)[pieces.length >> 1]
-  const sums = pieces.filter(({ text }) => isSum(text))
-  const order = inOrder(pieces, usual)
-  const areNumbers = areExerciseNumbers(order.filter(({ text }) => isSum(text))) ?? (countOn(order) || undefined)
-  const isNumbered = ({ value, isUnsure }: Piece) => value !== undefined && (!isUnsure || Boolean(areNumbers))
-  const areMostNumbered = sums.filter(isNumbered).length > sums.length * MIN_SHARE
-  const sections = sectionsOf(pieces)
-  // Sections can be numbered in different directions.
-  const bySection = sections.flatMap((section) => inOrder(section, usual))
-  const counted = areNumbers ? [order, bySection].flatMap(inSequence) : []
-  // In "1.2×4=", the number of the exercise may be hidden.
-  const mayBeDecimal = (piece: Piece) => piece.isUnsure && areNumbers !== false && !counted.includes(piece)
-  const hasNumber = (piece: Piece) => isSum(piece.text) && isNumbered(piece) && !mayBeDecimal(piece)
-  const amongNumbered = sections.filter((section) => section.filter(hasNumber).length >= MIN_RUN).flat()
+  const sections = sectionsOf(pieces).map((section) => findNumbers(inOrder(section, usual), usual))
+  const order = sections.flatMap(({ pieces }) => pieces)
+  const numbered = new Set(sections.flatMap(({ numbered }) => [...numbered]))
+  const doubtful = new Set(sections.flatMap(({ doubtful }) => doubtful))
+  const isNumbered = (piece: Piece) => numbered.has(piece)
   const first = Math.min(...pieces.filter(isNumbered).map(({ top }) => top))
   const gap = usual * (first < Infinity ? GAP_OF_NUMBERED : GAP)
   const exercises: { first: Piece; last: Piece; exercise: Exercise }[] = []
@@ -242,8 +255,7 @@ export function exercisesOn({
       const [lineAbove] = pieces.filter(isAbove).sort((a, b) => b.bottom - a.bottom)
       const isPart = lineAbove && goesOn(lineAbove.text, text)
       if (isPart && above) above.exercise.isDoubtful = true
-      const mayHaveNumber = !isNumbered(piece) && (areMostNumbered || amongNumbered.includes(piece))
-      const isDoubtful = isPart || mayHaveNumber || mayBeDecimal(piece) || piece.mayHaveCircle
+      const isDoubtful = isPart || doubtful.has(piece) || piece.mayHaveCircle
       const question = isNumbered(piece) ? piece.question : text
       const exercise = { left, right, top, bottom, text, question, isDoubtful, isCertain }
       exercises.push({ first: piece, last: piece, exercise })
